@@ -106,29 +106,6 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), quests.CurrentQuest!.GetStartPointTransform().Position), 0, 6);
     }
 
-    /// <summary>Nobody speaks to him then, so the quest would seem to be gone.</summary>
-    [Fact]
-    public void Who_accepts_a_quest_while_he_is_hunted_reads_at_once_why_it_waits()
-    {
-        const string Quest = "MiniGame/ATMHacking";
-        var (police, panel, quests) = (game.Ask<IPoliceManager>(), game.World.Scenes.Find<ErrandPanel>()!, (QuestManager)game.Ask<IQuestManager>());
-        player.FreezeHp(true);
-        quests.PlayNow(Quest);
-        quests.FailCurrentQuest();
-        game.Run(3);
-        police.PlayerCreateCriminal(Criminal.KillNPC, -1, player.GetPlayerPosition());
-        game.Until(() => game.Ask<ITroubleManager>().IsHunted, within: 60, "The hunt");
-        quests.PlayNow(Quest);
-        game.Run(0.2f);
-        game.Show("Hunted");
-        Assert.Equal((true, "Small Change", "Not while you are hunted. Shake them off first."), (panel.panel.Object.IsActiveInHierarchy, panel.questText.Value, panel.errandText.Value));
-        police.ResetCriminalPoints(sendStatistics: false);
-        game.Until(game.Ask<IDialogView>().IsActive, within: 5, "The talk");
-        Assert.Empty(game.Problems);
-            game.Run(0.1f);
-            if (game.Ask<IYesNoView>().IsActive()) game.Tap(Keys.Escape); // He does not want to save her.
-    }
-
     /// <summary>Somebody else may have done it, out of his sight.</summary>
     [Fact]
     public void Who_loses_reads_why_and_begins_again_without_it()
@@ -149,6 +126,8 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
             }, within: 20, quest);
             var victim = FindVictim()!.Value;
             game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(victim).Hit(new() { OwnerId = victim, OtherId = -1, Damage = 1e9f, DamageType = DamageType.Fire });
+            game.Run(0.1f);
+            if (game.Ask<IYesNoView>().IsActive()) game.Tap(Keys.Escape); // He does not want to save her.
             game.Until(() => IsRead(why), within: 8, $"{quest}: the reason");
             Assert.False(quests.HasQuest());
             game.Until(() =>

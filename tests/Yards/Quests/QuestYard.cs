@@ -157,18 +157,6 @@ public sealed class QuestYard : Yard
         Assert.Equal(WaitingReason.Next, why);
     }
 
-    /// <summary>There is nothing to win back.</summary>
-    [Fact]
-    public void Whoever_declines_a_quest_has_not_lost_it()
-    {
-        Win("Main/1");
-        Begin("Repeatable/Call");
-        quests.DeclineCurrentQuest();
-        Assert.Equal((false, false), (quests.HasQuest(), quests.MayBeginAgain()));
-        Assert.True(quests.TakeWaitingQuest(out var title, out var why));
-        Assert.Equal(("Main/2", WaitingReason.Next), (title, why));
-    }
-
     /// <summary>An archetype in the air is only told to land, and nobody else calls for a long time.</summary>
     [Fact]
     public void Whoever_has_to_land_before_he_can_help_is_called_again()
@@ -204,7 +192,6 @@ public sealed class QuestYard : Yard
     public void A_restart_that_is_broken_off_in_the_shop_shortens_no_other_quest()
     {
         Begin("Main/1");
-    /// <summary>Small change is only told in passing.</summary>
         Say(TaskStatus.Finished);
         quests.FailCurrentQuest();
         Begin("Repeatable/1");
@@ -212,12 +199,12 @@ public sealed class QuestYard : Yard
         Run(4);
         Assert.Equal((false, false), (isScreenBlack, quests.HasQuest()));
         Take();
-        Assert.Equal(110, storage.Money);
         Begin("Main/1");
         Say(TaskStatus.Finished);
         Assert.Equal("A B", Take());
     }
 
+    /// <summary>Small change is only told in passing.</summary>
     [Fact]
     public void What_a_quest_pays_is_shown_at_once()
     {
@@ -225,6 +212,7 @@ public sealed class QuestYard : Yard
         Assert.Equal([100], shown);
         Win("Main/2");
         Assert.Equal([100], shown);
+        Assert.Equal(110, storage.Money);
     }
 
     [Fact]

@@ -37,14 +37,6 @@ public sealed partial class QuestManager
         GoOnAfter(quest, isLost: false);
     }
 
-    public void DeclineCurrentQuest()
-    {
-        if (currentQuest is not { } quest) return;
-        quest.StopQuest();
-        questWeaponOfferController.CompleteQuest(quest.GetQuestId(), success: false);
-        GoOnAfter(quest, isLost: false);
-    }
-
     public void CompleteCurrentQuest()
     {
         if (currentQuest is not { } quest) return;
@@ -114,12 +106,6 @@ public sealed partial class QuestManager
         if (quest.RepeatCount == 0 && quest.WeaponOfferContainer is { ItemName: not "" } weapon) OfferWeapon(weapon);
         rewardManager.ShowAndGiveReward(quest.GetRewardExp(), quest.GetRewards(), localizationManager.Translate(quest.TitleKey),
             quest.IsLast ? localizationManager.Translate(ErrandPanel.ToldKey) : "");
-
-    /// <summary>Offers a weapon that was lent for the quest.</summary>
-    private void OfferWeapon(WeaponOfferContainer weapon)
-    {
-        if (!storageManager.IsItemBought(weapon.ItemName)) weaponTestOfferPanelView.Open(weapon);
-    }
         if (quest.IsRepeatable) quest.RepeatCount++;
     }
 
@@ -127,5 +113,11 @@ public sealed partial class QuestManager
     {
         if (!questWeaponOfferController.CompleteQuest(quest.GetQuestId(), isCompleted)) return;
         if (questWeaponOfferController.GetOfferContainer() is { } weapon && isCompleted) OfferWeapon(weapon);
+    }
+
+    /// <summary>Offers a weapon that was lent for the quest.</summary>
+    private void OfferWeapon(WeaponOfferContainer weapon)
+    {
+        if (!storageManager.IsItemBought(weapon.ItemName)) weaponTestOfferPanelView.Open(weapon);
     }
 }
