@@ -18,11 +18,6 @@ public sealed class InGameMessage : Behaviour
 
     public MessageType Type { get; set; }
 
-    /// <summary>The message does not rise, because no other comes after it.</summary>
-    public bool StaysPut { get; set; }
-
-    /// <summary>When it was written. It may have to wait until it is shown.</summary>
-    public float WrittenAt { get; set; }
     public float CurrentAnimationProgress { get; set; }
     public float CurrentLifeTime { get; set; }
 
@@ -46,7 +41,7 @@ public sealed class InGameMessage : Behaviour
     public void Animate()
     {
         messageRoot.Opacity(Maths.Clamp01(alphaByTime[CurrentAnimationProgress]));
-        messageBody.Nudge(0, StaysPut ? 0 : yOffsetByTime[CurrentAnimationProgress] * yOffsetScale);
+        messageBody.Nudge(0, yOffsetByTime[CurrentAnimationProgress] * yOffsetScale);
     }
 
     protected override void OnCheck() =>
