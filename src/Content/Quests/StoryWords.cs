@@ -14,10 +14,6 @@ internal static partial class StoryWords
     public static Step Talk(params DialogReplica[] lines) => o =>
         o.Add(new ShowDialogTask { dialog = new() { UseLocalizasion = true, Replics = [.. lines] } });
 
-    /// <summary>A talk that offers the quest. If the player refuses, the quest does not begin.</summary>
-    public static Step Offer(params DialogReplica[] lines) => o =>
-        o.Add(new ShowDialogTask { dialog = new() { UseLocalizasion = true, Replics = [.. lines], IsOffer = true } });
-
     /// <summary>A cut scene of several shots. Cues make things appear in it after some seconds.</summary>
     public static Step Show(params Shot[] shots) => Show([], shots);
 

@@ -62,12 +62,6 @@ public sealed class ActivityTests : CityPlay
         game.Run(1);
         game.Show("dare met");
         Assert.Equal(1, Time.Scale); // a line in passing
-        game.SendEverybodyHome();
-        game.Hold(Keys.MouseLeft);
-        game.Run(3.5f);
-        Assert.Equal(1, Time.Scale); // nobody is torn out of a fight
-        game.LetGo(Keys.MouseLeft);
-        game.Until(static () => Time.Scale == 0, 10, "A quiet moment to look at it");
         Assert.Empty(game.Problems);
     }
 
@@ -89,10 +83,10 @@ public sealed class ActivityTests : CityPlay
     }
 
     [Fact]
-    public void A_quest_waits_for_whoever_has_run_through_its_sign()
+    public void A_quest_is_offered_only_at_its_sign()
     {
         var sign = game.World.Scenes.Find<QuestManager>()!.OpenQuests.First(static quest => quest.PaysAnything && !quest.DontShowStartOffer).GetStartPointTransform().Position;
-        foreach (var (away, isOffered) in new[] { (0, true), (-11, true), (-40, false), (-11, false) })
+        foreach (var (away, isOffered) in new[] { (0, true), (-11, false), (0, true) })
         {
             player.TeleportPlayer(TownGrowth.Ground.FreeNear(sign.X + away, sign.Z, 0.6f)!.Value + Vector3.UnitY * 0.1f, Quaternion.Identity, isForceTeleport: true);
             game.Run(1);

@@ -65,15 +65,12 @@ public sealed class KeepingTests : CityPlay
         Assert.Equal(held, player.GetCurrentWeaponName());
     }
 
-    /// <summary>There he needs her most.</summary>
     [Fact]
-    public void A_mate_who_goes_down_among_shots_can_be_saved()
+    public void A_mate_who_goes_down_can_be_saved()
     {
         var (people, question) = (game.Ask<INPCManager>(), game.Ask<IYesNoView>());
         var mate = people.SpawnSmartNPC("NPC/BlackGangster1Teammate", player.GetPlayerPosition() + player.GetPlayerTransform().Forward * 3, Quaternion.Identity);
         game.Until(GlobalContext.Instance.GetBean<IAdsManager>().IsRewardReady, within: 30, "A spot");
-        game.Ask<IBattlefieldManager>().RegisterSource(-1, BfSourceType.NPCShoot, player.GetPlayerPosition(), 10);
-        Assert.True(game.Ask<ITroubleManager>().IsUnderFire());
         Hit(99999);
         game.Run(0.5f);
         game.Show("a mate goes down");

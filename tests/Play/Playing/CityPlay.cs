@@ -21,6 +21,7 @@ public abstract class CityPlay : IDisposable
         game.Run(3);
         game.TakePresent();
         player = game.Ask<IPlayerManager>();
+        game.OfferLife(false);
         Print.Begin(game, GetType().Name);
     }
 

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Ostrel.Zelkor.Play;
 
 /// <summary>
@@ -78,6 +80,13 @@ public sealed class Game : IDisposable
     /// <summary>Today's present would lie on the first menu that he opens.</summary>
     public void TakePresent() =>
         GlobalContext.Instance.GetBean<IPreferenceManager>().SaveValue(DailyRewardKeysContainer.LastRewardDate, DateTime.UtcNow);
+
+    /// <summary>Sets whether he is asked, before he dies, if a spot may save him.</summary>
+    public void OfferLife(bool isOffered) => ParametersOf((RemoteConfigManager)GlobalContext.Instance.GetBean<IRemoteConfigManager>())
+        [RemoteConfigParameterName.EnableDontDie].Value = isOffered;
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "remoteConfigParameters")]
+    private static extern ref Dictionary<RemoteConfigParameterName, RemoteConfigParameter> ParametersOf(RemoteConfigManager manager);
 
     /// <summary>Leaves the city to the player alone: where nobody else matters, hours of play take minutes.</summary>
     public void Desert()

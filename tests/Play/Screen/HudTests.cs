@@ -161,7 +161,7 @@ public sealed class HudTests : CityPlay
         Assert.DoesNotContain(seen, static text => text.Contains("chievement", StringComparison.Ordinal));
         police.ResetCriminalPoints(false);
         Look(12);
-        Assert.Equal("3 achievements (they pay out in the menu)", Assert.Single(seen, static text => text.Contains("chievement", StringComparison.Ordinal)));
+        Assert.Equal("3 achievements", Assert.Single(seen, static text => text.Contains("chievement", StringComparison.Ordinal)));
 
         void Look(float seconds)
         {

@@ -16,13 +16,8 @@ public sealed class StationTests : PowerPlay
         Assert.False(view.freeGemsButton.Object.IsActive, "He has never heard of the station.");
         Commit(1);
         game.Run(2);
-        game.Show("a star");
-        Assert.Equal(("Crime/KillCar", false), (police.NewestCharge, view.bribeButton.Object.IsActive));
-        game.Run(5);
-        Assert.Equal((null, true), (police.NewestCharge, view.bribeButton.Object.IsActive));
         game.Show("bribe offered");
-        game.Run(12);
-        Assert.False(view.bribeButton.Object.IsActive, "It is not new any more.");
+        Assert.True(view.bribeButton.Object.IsActive);
         Station.rest = 60;
         Watch("first spot");
         Assert.False(Station.HasSpot);
@@ -53,15 +48,14 @@ public sealed class StationTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>From three stars on it stands there as long as they are after him, however much they shoot.</summary>
-    [Theory]
-    [InlineData(1, 10), InlineData(3, 30)]
-    public void Whoever_is_hunted_has_time_to_distract_the_police(int stars, float least)
+    /// <summary>The offer stands there as long as they are after him, however much they shoot.</summary>
+    [Fact]
+    public void Whoever_is_hunted_has_time_to_distract_the_police()
     {
         game.Desert();
         player.FreezeHp(true);
         var button = ((CommonGameView)game.Ask<ICommonGameView>()).bribeButton;
-        Commit(stars);
+        Commit(3);
         var seconds = 0f;
         for (var left = 40f; left > 0; left -= Clock.Step)
         {
@@ -69,28 +63,7 @@ public sealed class StationTests : PowerPlay
             game.Frame();
             if (button.Object.IsActiveInHierarchy) seconds += Clock.Step;
         }
-        Assert.InRange(seconds, least - 0.01f, stars < 3 ? least + 2 : 40);
-        Assert.Empty(game.Problems);
-    }
-
-    /// <summary>Only an ignored offer rests for longer than the station does.</summary>
-    [Fact]
-    public void Whoever_has_distracted_the_police_late_is_offered_it_in_the_next_hunt()
-    {
-        game.Desert();
-        player.FreezeHp(true);
-        var button = ((CommonGameView)game.Ask<ICommonGameView>()).bribeButton;
-        Commit(3);
-        game.Run(20);
-        game.Tap(Keys.V);
-        game.Run(0.5f);
-        game.Tap(Keys.Enter);
-        game.Run(Station.length + 1);
-        game.Tap(Keys.Enter);
-        Assert.Equal(0, game.Ask<IPoliceManager>().CurrentCriminalStars());
-        game.Run(Station.rest + 5);
-        Commit(1);
-        game.Until(() => button.Object.IsActiveInHierarchy, within: 8, "The offer in the next hunt");
+        Assert.InRange(seconds, 35, 40);
         Assert.Empty(game.Problems);
     }
 

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>People who phone or talk are seen and heard to the end, and wait for a quiet moment.</summary>
+/// <summary>People who phone or talk are seen and heard to the end.</summary>
 public sealed class CallTests : CityPlay
 {
     /// <summary>Time stands still meanwhile, so nobody steps aside.</summary>
@@ -126,81 +126,6 @@ public sealed class CallTests : CityPlay
         var errand = game.World.Scenes.Find<ErrandPanel>()!;
         Assert.Equal(("One Ticket Out", "Lost for now. It waits at its mark."), (errand.questText.Value, errand.errandText.Value));
         Assert.Empty(game.Problems);
-    }
-
-    [Fact]
-    public void Nobody_phones_who_swims()
-    {
-        var (dialog, ends) = (game.Ask<IDialogView>(), 0);
-        player.TeleportPlayer(new(-1070, 0, -757), Quaternion.Identity, isForceTeleport: true);
-        game.Run(2);
-        game.Hold(Keys.C);
-        game.Until(player.IsUnderWater, within: 6, "Diving");
-        game.Run(1);
-        dialog.OpenWithDialog(new() { Replics = [new() { SpeakerType = SpeakerType.OnlyPhone, Replica = "Hello?" }] }, () => ends++);
-        game.Run(1);
-        Assert.Equal((true, false), (player.IsUnderWater(), dialog.IsActive()));
-        game.LetGo(Keys.C);
-        game.Hold(Keys.Space);
-        game.Until(() => !player.IsUnderWater(), within: 12, "Coming up");
-        game.LetGo(Keys.Space);
-        game.Run(3);
-        Assert.False(dialog.IsActive(), "He has no hand free for a phone.");
-        player.TeleportPlayer(Spot.Road(-540, -268).Place, Quaternion.Identity, isForceTeleport: true);
-        game.Until(dialog.IsActive, within: 3, "The call");
-        while (new Local(game).Read()) { }
-        Assert.Equal((1, 1), (ends, Time.Scale));
-        Assert.Empty(game.Problems);
-    }
-
-    [Fact]
-    public void Who_phones_waits_until_he_is_out_of_the_fire()
-    {
-        var (dialog, actors) = (game.Ask<IDialogView>(), game.Ask<ICurrentActorProcessor>());
-        game.Ask<IBattlefieldManager>().RegisterSource(-1, BfSourceType.NPCShoot, player.GetPlayerPosition() + new Vector3(20, 0, 0), 5);
-        Call();
-        game.Until(dialog.IsActive, within: 4, "The call after the shot");
-        while (new Local(game).Read()) { }
-        game.Ask<IQuestManager>().PlayNow("Main/1");
-        new Neighbour(game).PlayUntil(() => ((QuestManager)game.Ask<IQuestManager>()).CurrentQuest?.CurrentTask is GetIntoSpawnedCarTask, 1);
-        player.TeleportPlayer(PaneOfGlass.Van.Moved(0, -1.8f).Place, Quaternion.Identity, isForceTeleport: true);
-        game.Run(0.5f);
-        game.Tap(Keys.F);
-        game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, within: 8, "The van");
-        actors.IsCurrentActorHasVehicle(out var driver);
-        driver!.RepairVehicle(driver.GetVehicleMaxHP() * -0.9f);
-        Call();
-        driver.RepairVehicle(driver.GetVehicleMaxHP());
-        game.Until(dialog.IsActive, within: 1, "The call in the mended van");
-
-        void Call()
-        {
-            dialog.OpenWithDialog(new() { Replics = [new() { SpeakerType = SpeakerType.OnlyPhone, Replica = "Hello?" }] }, null);
-            game.Run(1);
-            Assert.False(dialog.IsActive());
-        }
-    }
-
-    /// <summary>This holds also when they lose sight of him for a moment.</summary>
-    [Fact]
-    public void Nobody_phones_while_the_police_are_at_his_heels()
-    {
-        var (dialog, police, people) = (game.Ask<IDialogView>(), game.Ask<IPoliceManager>(), game.Ask<INPCManager>());
-        player.FreezeHp(true);
-        police.PlayerCreateCriminal(Criminal.KillNPC, -1, player.GetPlayerPosition());
-        var officer = people.SpawnSmartNPC("NPC/Police1Weak", player.GetPlayerPosition() + new Vector3(0, 0.1f, 20), Quaternion.Identity);
-        people.SetNPCBehaviour(officer, NPCBehaviourType.Frozen);
-        police.PlayerIsHit(officer);
-        dialog.OpenWithDialog(new() { Replics = [new() { SpeakerType = SpeakerType.OnlyPhone, Replica = "Hello?" }] }, null);
-        for (var second = 0; second < 20; second += 4)
-        {
-            police.PlayerIsHit(officer);
-            game.Run(4);
-            Assert.False(dialog.IsActive(), $"The phone rings after {second} seconds.");
-        }
-        game.SendEverybodyHome();
-        police.ResetCriminalPoints(sendStatistics: false);
-        game.Until(dialog.IsActive, within: 4, "The call");
     }
 
     /// <summary>The key with which he was just jumping goes on, too, but not before he has seen that somebody speaks.</summary>

@@ -3,9 +3,6 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>A quest ends before the next one begins.</summary>
 public sealed class EndingTests : CityPlay
 {
-    /// <summary>The longest that a busy player waits for the page with his reward, in seconds.</summary>
-    private const float Patience = 12;
-
     private readonly QuestManager quests;
     private readonly GameRewardView page;
     private readonly ErrandPanel errand;
@@ -40,7 +37,7 @@ public sealed class EndingTests : CityPlay
             police.ResetCriminalPoints(sendStatistics: false);
             player.TeleportPlayer(stand.Position, stand.Rotation, isForceTeleport: true);
             var (wasSeen, early) = (false, "");
-            for (var left = paysThings ? Patience : 0; left > 0 && !(wasSeen && Time.Scale > 0); left -= Clock.Step)
+            for (var left = paysThings ? 2f : 0; left > 0 && !(wasSeen && Time.Scale > 0); left -= Clock.Step)
             {
                 game.Frame();
                 if (early == "" && Time.Scale > 0) early = $"{Read(errand.panel, errand.errandText)} {Read(offers.panel, offers.description)}".Trim();
@@ -55,27 +52,6 @@ public sealed class EndingTests : CityPlay
             if (Read(errand.panel, errand.questText) == "") faults.Add($"{story.Title}: nothing comes next");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
-    }
-
-    /// <summary>A page would come much later, and tell him the same again.</summary>
-    [Fact]
-    public void Whoever_has_no_time_for_the_page_reads_a_line_instead()
-    {
-        quests.PlayNow("RepeatableMelee/1");
-        while (new Local(game).Read()) { }
-        game.Ask<IPoliceManager>().ToggleFreezeCriminalPoints(false);
-        game.Ask<IPoliceManager>().ChangeCriminalPoints(20);
-        quests.CompleteCurrentQuest();
-        game.Until(() =>
-        {
-            game.Tap(Keys.Space, 0.5f); // whoever jumps about is busy
-            return Hears("Breaking Bread: +250");
-        }, within: 2 * Patience, "The line");
-        for (var left = 8f; left > 0; left -= 0.5f)
-        {
-            game.Run(0.5f);
-            Assert.False(page.IsActive());
-        }
     }
 
     /// <summary>Otherwise it would stand over another quest, on the other side of the town. Whoever has won hears the last joke first.</summary>

@@ -196,17 +196,12 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
         }
     }
 
-    /// <summary>A gang attacks after the call, one by one. No spot is offered in a fight.</summary>
+    /// <summary>A gang attacks after the call, one by one.</summary>
     [Fact]
     public void Who_faces_a_gang_gets_a_breath()
     {
         var (local, npcs, near) = (new Local(game), (NPCManager)game.Ask<INPCManager>(), new Dictionary<int, IBaseNPCPresenter>());
-        var station = (Station)GlobalContext.Instance.GetBean<IStation>();
-        station.rest = 1;
-        station.Play(static _ => { });
-        game.Run(12);
-        game.Tap(Keys.Enter);
-        game.Run(2);
+        game.OfferLife(true);
         game.Ask<IQuestManager>().PlayNow("Shoot/1");
         while (local.Read()) { }
         var healthy = player.GetPlayerHP();
@@ -218,10 +213,9 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
             Assert.InRange(CountOpponents(), 1, 3);
         }
 
-        Assert.True(game.Ask<IAdsManager>().IsRewardReady());
         game.Ask<IStorageManager>().SetItemCount("Item/SmallMedkit", 0, false); // It would help him up.
         player.Hit(new() { OwnerId = player.GetPlayerID(), OtherId = -1, Damage = 1000, DamageType = DamageType.Bullet });
-        Assert.Equal((false, false), (player.IsAlive(), game.Ask<IYesNoView>().IsActive()));
+        Assert.Equal((true, true), (player.IsAlive(), game.Ask<IYesNoView>().IsActive()));
 
         int CountOpponents()
         {

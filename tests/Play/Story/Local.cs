@@ -301,7 +301,6 @@ internal sealed class Local
                 wheel.GivesWay = false;
                 Flee((quests, id) => quests.IsIDQuestVehicle(id) && id != chase.CarId);
                 break;
-            case ShowDialogTask when police.CurrentCriminalStars() > 0: // talks wait until the police have gone
             case ShakeOffPoliceTask:
                 // He bribes the police with a video.
                 if (game.World.Scenes.Find<CommonGameView>()!.bribeButton.Object.IsActive) hands.Tap(Keys.V);

@@ -141,14 +141,8 @@ internal sealed class Neighbour(Game game)
             case CustomScenarioTask:
                 foreach (var id in quests.People().GetIdCache().ToList()) quests.GetActionReceiver().KickAction(id);
                 break;
-            case ShakeOffPoliceTask or ShowDialogTask when game.Ask<IPoliceManager>().CurrentCriminalStars() > 0:
+            case ShakeOffPoliceTask when game.Ask<IPoliceManager>().CurrentCriminalStars() > 0:
                 game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);
-                break;
-            case ShowDialogTask when game.Ask<ITroubleManager>().IsInWreck:
-                GetOut();
-                break;
-            case ShowDialogTask when game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ISwimmingPlayerActor:
-                GoTo(quests.CurrentQuest!.GetStartPointTransform().Position);
                 break;
             case KillQuestNPCTask { Robots: var robots }
                 when robots.FirstOrDefault(id => game.Ask<ITransformerManager>().TryGetPositionObjectById(id, out _)) is > 0 and var robot:

@@ -80,7 +80,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.InRange(seconds, 10, 45);
     }
 
-    /// <summary>Healthy, and without hearing everything again.</summary>
+    /// <summary>Without hearing everything again.</summary>
     [Fact]
     public void Who_has_lost_begins_again_with_one_key()
     {
@@ -103,29 +103,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         game.Tap(Keys.E);
         game.Run(2.6f);
         Assert.Equal((true, 1, false), (quests.HasQuest(), Time.Scale, game.Ask<IDialogView>().IsActive()));
-        Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP());
         Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), quests.CurrentQuest!.GetStartPointTransform().Position), 0, 6);
-    }
-
-    /// <summary>Nobody speaks to him then, so the quest would seem to be gone.</summary>
-    [Fact]
-    public void Who_accepts_a_quest_while_he_is_hunted_reads_at_once_why_it_waits()
-    {
-        const string Quest = "MiniGame/ATMHacking";
-        var (police, panel, quests) = (game.Ask<IPoliceManager>(), game.World.Scenes.Find<ErrandPanel>()!, (QuestManager)game.Ask<IQuestManager>());
-        player.FreezeHp(true);
-        quests.PlayNow(Quest);
-        quests.FailCurrentQuest();
-        game.Run(3);
-        police.PlayerCreateCriminal(Criminal.KillNPC, -1, player.GetPlayerPosition());
-        game.Until(() => game.Ask<ITroubleManager>().IsHunted, within: 60, "The hunt");
-        quests.PlayNow(Quest);
-        game.Run(0.2f);
-        game.Show("Hunted");
-        Assert.Equal((true, "Small Change", "Not while you are hunted. Shake them off first."), (panel.panel.Object.IsActiveInHierarchy, panel.questText.Value, panel.errandText.Value));
-        police.ResetCriminalPoints(sendStatistics: false);
-        game.Until(game.Ask<IDialogView>().IsActive, within: 5, "The talk");
-        Assert.Empty(game.Problems);
     }
 
     /// <summary>Somebody else may have done it, out of his sight.</summary>
@@ -133,7 +111,6 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     public void Who_loses_reads_why_and_begins_again_without_it()
     {
         var (local, quests, npcs, cars) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<INPCManager>(), game.Ask<ISmartCarManager>());
-        GlobalContext.Instance.GetBean<IStation>().Refuse("AdsForTeamMateSaveKey");
         foreach (var (quest, why) in ((string, string)[])
         [
             ("Main/1", "It's a wreck, and you still needed it."), ("Team/Quest1", "That was the one person you had to protect."),
@@ -149,6 +126,8 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
             }, within: 20, quest);
             var victim = FindVictim()!.Value;
             game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(victim).Hit(new() { OwnerId = victim, OtherId = -1, Damage = 1e9f, DamageType = DamageType.Fire });
+            game.Run(0.1f);
+            if (game.Ask<IYesNoView>().IsActive()) game.Tap(Keys.Escape); // He does not want to save her.
             game.Until(() => IsRead(why), within: 8, $"{quest}: the reason");
             Assert.False(quests.HasQuest());
             game.Until(() =>
@@ -175,25 +154,6 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         }
 
         bool IsRead(string text) => game.World.Scenes.FindAll<InGameMessage>().Exists(news => news.messageText.Value == text);
-    }
-
-    /// <summary>The page at the end counts what he earned on the way. A line that comes after it would look like more.</summary>
-    [Fact]
-    public void Nothing_is_announced_twice()
-    {
-        var (quests, rewards) = ((QuestManager)game.Ask<IQuestManager>(), game.Ask<IRewardManager>());
-        quests.PlayNow("MiniGame/TrainerTreadmill");
-        while (new Local(game).Read()) { }
-        rewards.GiveInPassing(0, [new() { RewardName = SelectiveStringTagsContainer.DefaultCurrency, Count = 543 }], "");
-        quests.CompleteCurrentQuest();
-        game.Run(0.5f);
-        Assert.True(game.World.Scenes.Find<GameRewardView>()!.IsActive());
-        while (new Local(game).Read()) { }
-        for (var left = 5f; left > 0; left -= 0.5f)
-        {
-            game.Run(0.5f);
-            Assert.DoesNotContain(game.World.Scenes.FindAll<InGameMessage>(), static news => news.messageText.Value.Contains("543", StringComparison.Ordinal));
-        }
     }
 
     /// <summary>A second one would be nothing to him.</summary>

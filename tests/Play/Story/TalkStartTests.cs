@@ -1,43 +1,42 @@
 namespace Ostrel.Zelkor.Play;
 
 /// <summary>Whatever he does when somebody wants to talk to him.</summary>
-public sealed class TalkStartTests : PowerPlay
+public sealed class TalkStartTests : DoingPlay
 {
-    private const string Board = "Clothes/SkateBoard/Default";
-
     private readonly DialogView view;
 
     public TalkStartTests() => view = (DialogView)game.Ask<IDialogView>();
 
-    /// <summary>In the door of a car or in the air he could not be shown while he speaks.</summary>
     [Fact]
-    public void He_stands_on_his_feet_or_sits_at_a_wheel_before_he_speaks()
+    public void He_hears_it_at_once_and_then_goes_on()
     {
-        Equip(Board);
+        Wear(Board);
         Equip(AbilityNames.FlyAbility, 0);
-        (string Name, bool AtTheWheel, Action Begin)[] doings =
+        (string Name, Action Begin)[] doings =
         [
-            ("gets into a car", true, () => GetIn()),
-            ("gets out of it", false, () => { game.Run(2); game.Tap(Keys.F); game.Until(() => !player.IsPlayerCarDrive(), within: 3, "The way out"); }),
-            ("rides on his board", false, () => { game.ClearGround(Field, 30); game.Tap(Keys.F, 0.7f); }),
-            ("flies", false, () => { game.Tap(Keys.Digit1); game.Tap(Keys.Space, 1); }),
+            ("gets into a car", GetIn),
+            ("gets out of it", () => { game.Run(2); game.Tap(Keys.F); game.Run(0.3f); }),
+            ("rides on his board", () => { game.ClearGround(Field, 30); game.Tap(Keys.F, 0.7f); }),
+            ("flies", () => { game.Tap(Keys.Digit1); game.Tap(Keys.Space, 1); }),
+            ("glides", Glide),
+            ("lies on the ground", Lie),
+            ("dives", () => { GoTo(openSea, 2); game.Hold(Keys.C); game.Until(player.IsUnderWater, within: 6, "Diving"); game.LetGo(Keys.C); }),
         ];
-        foreach (var (name, atTheWheel, begin) in doings)
+        foreach (var (name, begin) in doings)
         {
             begin();
-            Assert.False(IsSettled, $"He no longer {name}: {actors.GetCurrentActor()!.GetType().Name}");
-            view.OpenWithDialog(new() { Replics = [new() { SpeakerType = SpeakerType.Player, Replica = "Where is my sofa?" }] }, null);
-            game.Run(0.5f);
+            var (ends, health) = (0, player.GetPlayerHP());
+            view.OpenWithDialog(new() { Replics = [new() { SpeakerType = SpeakerType.OnlyPhone, Replica = "Where is my sofa?" }, new() { Replica = "Here." }] }, () => ends++);
+            Assert.True(view.IsActive(), $"Nobody talks to somebody who {name}.");
+            game.Run(0.7f);
+            game.Show($"He {name}");
+            for (var line = 0; line < 2; line++) game.Tap(Keys.Enter, 0.7f);
+            Assert.Equal((name, 1, false, 1f, true, health), (name, ends, view.IsActive(), Time.Scale, game.Ask<ICommonGameView>().IsActive(), MathF.Min(health, player.GetPlayerHP())));
             if (actors.GetCurrentActor() is IFlyPlayerActor) game.Tap(Keys.Digit1);
-            game.Until(view.IsActive, within: 6, $"A talk with somebody who {name}");
-            Assert.Equal((name, true, atTheWheel), (name, IsSettled, player.IsPlayerCarDrive()));
-            view.BreakOff();
-            game.Run(1);
+            game.Run(2);
         }
         Assert.Empty(game.Problems);
     }
-
-    private bool IsSettled => player.IsPlayerCarDrive() || actors.GetCurrentActor() is IDefaultPlayerActor;
 
     private void GetIn()
     {
@@ -47,11 +46,5 @@ public sealed class TalkStartTests : PowerPlay
         game.Tap(Keys.F);
         game.Until(() => actors.GetCurrentActor() is IGoToCarPlayerActor { IsWalking: false }, within: 6, "The door");
         game.Run(0.4f);
-    }
-
-    private void Equip(string item)
-    {
-        game.Ask<IStorageManager>().SetItemCount(item, 1, false);
-        game.Ask<ISlotsManager>().EquipItem(item);
     }
 }

@@ -288,6 +288,7 @@ public sealed class MishapTable
             Game = new(data, scene = wanted);
             Game.Until(() => Game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
             Game.Run(3);
+            Game.OfferLife(false);
             (player, actors) = (Game.Ask<IPlayerManager>(), Game.Ask<ICurrentActorProcessor>());
             (quests, police) = ((QuestManager)Game.Ask<IQuestManager>(), Game.Ask<IPoliceManager>());
             (Mischief, neighbour) = (new(Game), new(Game));
@@ -301,7 +302,7 @@ public sealed class MishapTable
                 if (wasOn && !quests.HasQuest())
                     Why = !player.IsAlive() ? "He is dead." : string.Join(" / ", from one in news.FindAll<InGameMessage>(inactive: true)
                         // What he was told before has other reasons.
-                        where one.Type is MessageType.Chase or MessageType.Undefined && one.WrittenAt > Time.Now - 2 select one.messageText.Value);
+                        where one.Type is MessageType.Chase or MessageType.Undefined && one.CurrentLifeTime < 2 select one.messageText.Value);
                 // After a race, the table of its results is the reason. Time stands still while he reads it.
                 else if (quests.CurrentQuest?.CurrentTask is { } task) hasResults = task is RaceTask && Time.Scale == 0;
                 wasOn = quests.HasQuest();

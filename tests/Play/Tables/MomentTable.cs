@@ -32,7 +32,6 @@ internal sealed class Moment : DoingPlay
     private readonly IInventoryManager inventory;
     private readonly IPoliceManager police;
     private readonly IDatabaseManager records;
-    private readonly IRewardManager rewards;
     private readonly IShopUIController shop;
     private readonly Local local;
     private string normal = "";
@@ -49,7 +48,6 @@ internal sealed class Moment : DoingPlay
     {
         this.isLiving = isLiving;
         (inventory, police, records) = (game.Ask<IInventoryManager>(), game.Ask<IPoliceManager>(), game.Ask<IDatabaseManager>());
-        rewards = game.Ask<IRewardManager>();
         (shop, local) = (GlobalContext.Instance.GetBean<IShopUIController>(), new(game));
         if (!isLiving)
         {
@@ -238,7 +236,7 @@ internal sealed class Moment : DoingPlay
     private void Clear()
     {
         police.ResetCriminalPoints(false);
-        game.Ask<IDialogView>().BreakOff(); // who wants to talk to him waits for a quiet moment
+        game.Ask<IDialogView>().BreakOff();
         people.RemoveAllNotQuestActorNPC();
         foreach (var place in (Vector3[])[Field, openSea]) game.ClearGround(place, 150, all: true);
     }
@@ -252,8 +250,7 @@ internal sealed class Moment : DoingPlay
             var actor = actors.GetCurrentActor();
             if (player.IsAlive() && Time.Scale == 1 && !metro.IsInMetro && actor is DefaultPlayerActor && actor.IsOnGround())
             {
-                // Whoever wants to talk to him has waited for that, and so has the page of a reward.
-                if (!rewards.HasPage) stands++;
+                stands++;
                 game.Run(0.4f);
                 continue;
             }

@@ -117,12 +117,7 @@ public sealed class BadEndTests : PowerPlay
             vehicle = Car(0, 0);
             player.TeleportPlayer(Field + new Vector3(0, 0.1f, 2), Quaternion.Identity, isForceTeleport: true);
         }
-        // Only a player who has seen a spot before is asked whether he wants one.
-        var station = (Station)GlobalContext.Instance.GetBean<IStation>();
-        (station.rest, station.length, station.turn) = (0, 1, 0.5f);
-        station.Play(static _ => { });
-        game.Run(1.2f);
-        game.Tap(Keys.Enter);
+        game.OfferLife(true);
         game.Run(10);
         for (var tries = 0; tries < 4 && !player.IsPlayerCarDrive(); tries++)
         {

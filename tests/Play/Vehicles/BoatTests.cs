@@ -81,14 +81,9 @@ public sealed class BoatTests : StickPlay
     public void Whoever_gives_up_a_burning_boat_does_not_get_back_on_by_haste()
     {
         game.Desert();
-        var station = (Station)GlobalContext.Instance.GetBean<IStation>();
-        station.rest = 1;
-        station.Play(static _ => { });
-        game.Run(12);
-        game.Tap(Keys.Enter);
+        game.OfferLife(true);
+        game.Run(10);
         var boat = SwimAboard();
-        var ads = GlobalContext.Instance.GetBean<IAdsManager>();
-        game.Until(ads.IsRewardReady, within: 130, "The next spot");
         BlowUp(boat);
         game.Run(0.3f);
         Assert.Equal(0, Time.Scale);

@@ -103,9 +103,6 @@ public sealed class AdvertisementYard : Yard
         Assert.False(station.HasSpot);
         isInFirstQuest = false;
         Assert.True(station.HasSpot);
-        // A no is for this question, and the station goes on.
-        station.Refuse("A spot now?");
-        Assert.Equal((true, false, true), (station.IsRefused("A spot now?"), station.IsRefused("And now?"), station.HasSpot));
     }
 }
 

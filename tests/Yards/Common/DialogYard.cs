@@ -11,8 +11,6 @@ public sealed class DialogYard : Yard
     private YesNoView dialog = null!;
     private DontDieManager lastChance = null!;
     private ArchetypeInfo? somebodyElse;
-    private bool isShotAt;
-    private readonly List<object?> refused = [];
 
     private Input Devices => World.Part<Input>();
 
@@ -34,12 +32,6 @@ public sealed class DialogYard : Yard
         StandIn.Of<ISlotsManager>(("UnequipItem", _ => somebodyElse = null));
         StandIn.Of<IRemoteConfigManager>(("GetBoolValue", static _ => true));
         StandIn.Of<IAdsManager>(("IsRewardReady", static _ => true));
-        StandIn.Of<IStation>(("get_IsKnown", static _ => true), ("Refuse", question =>
-        {
-            refused.Add(question[0]);
-            return null;
-        }), ("IsRefused", question => refused.Contains(question[0])));
-        StandIn.Of<ITroubleManager>(("IsUnderFire", _ => isShotAt));
         scene.AddBeans("Managers", new BackButtonManager(), new LocalizationManager { files = GameTexts.Find, standardFont = Letters.Plain.Font },
             new TimeScaleManager(), new ArchetypeRulesManager(), lastChance = new DontDieManager());
     }
@@ -117,18 +109,15 @@ public sealed class DialogYard : Yard
     }
 
     [Fact]
-    public void Nobody_in_a_fight_is_asked_to_look_at_something_else_and_who_says_no_is_not_asked_that_again()
+    public void Whoever_has_declined_is_asked_again_ten_seconds_later()
     {
         Run(11);
-        isShotAt = true;
-        Assert.False(lastChance.TrySavePlayer(static () => { }));
-        isShotAt = false;
-        Assert.True(lastChance.TrySavePlayer(static () => { }));
-        Tap(Keys.Escape);
-        Run(11);
-        Assert.False(lastChance.TrySavePlayer(static () => { }));
-        Assert.True(lastChance.TrySavePlayer(static () => { }, isVehicle: true));
-        Tap(Keys.Escape);
+        foreach (var isAsked in (bool[])[true, false, true])
+        {
+            Assert.Equal(isAsked, lastChance.TrySavePlayer(static () => { }));
+            if (isAsked) Tap(Keys.Escape);
+            Run(6);
+        }
     }
 
     private void Ask() => dialog.OpenWithStandardConfig("Sell the yellow taxi?", () => done.Add("sold"), () => done.Add("kept"));

@@ -15,9 +15,6 @@ public sealed class QuestYard : Yard
     private QuestManager quests = null!;
     private StorageManager storage = null!;
     private ShortMemory memory = null!;
-    private float speed;
-    private string mode = GameModeType.GlobalGame;
-    private IPlayerActor? actor;
     private List<int> shown = null!;
     private bool isScreenBlack, isFlyingHero;
 
@@ -28,9 +25,8 @@ public sealed class QuestYard : Yard
         var mark = new Template("Mark", static _ => { });
         memory = new();
         // Nobody has to stand there.
-        StandIn.Of<IPlayerManager>(("IsAlive", static _ => true), ("TeleportPlayer", static _ => true), ("GetPlayerVelocity", _ => Vector3.UnitZ * speed),
-            ("get_IsArchetype", _ => isFlyingHero));
-        StandIn.Of<ICurrentActorProcessor>(("IsInTheAir", _ => isFlyingHero), ("GetCurrentActor", _ => actor));
+        StandIn.Of<IPlayerManager>(("IsAlive", static _ => true), ("TeleportPlayer", static _ => true), ("get_IsArchetype", _ => isFlyingHero));
+        StandIn.Of<ICurrentActorProcessor>(("IsInTheAir", _ => isFlyingHero));
         StandIn.Of<IPlayerPhoneManager>(("AddIncomingCall", call => { calls.Add((IncomingCall)call[0]!); return null; }));
         StandIn.Of<IActivityOfferPanel>(("AddListener", call => { accept = (Action<AcceptOfferData>)call[0]!; return null; }));
         StandIn.Of<IOffersManager>(("GetItems", static found =>
@@ -40,7 +36,6 @@ public sealed class QuestYard : Yard
         }));
         StandIn.Of<ILocalizationManager>(("Translate", static call => call[0]));
         StandIn.Of<IQuestUIController>(("get_IsRestarting", _ => isScreenBlack), ("BeginQuestRestart", _ => isScreenBlack = true), ("CompleteQuestRestart", _ => isScreenBlack = false));
-        StandIn.Of<IGameModeManager>(("CurrentGameMode", _ => mode));
         shown = [];
         StandIn.Of<IGameRewardView>(("Open", call => { shown.AddRange(((List<RewardItem>)call[0]!).Select(static tile => tile.Amount)); return null; }));
         scene.AddBeans("Services", memory, new PoolManager(), new RuntimeGeneratorID(), storage = new StorageManager(), new SlotsManager(), new ArchetypeRulesManager(), new RewardManager(),
@@ -162,18 +157,6 @@ public sealed class QuestYard : Yard
         Assert.Equal(WaitingReason.Next, why);
     }
 
-    /// <summary>There is nothing to win back.</summary>
-    [Fact]
-    public void Whoever_declines_a_quest_has_not_lost_it()
-    {
-        Win("Main/1");
-        Begin("Repeatable/Call");
-        quests.DeclineCurrentQuest();
-        Assert.Equal((false, false), (quests.HasQuest(), quests.MayBeginAgain()));
-        Assert.True(quests.TakeWaitingQuest(out var title, out var why));
-        Assert.Equal(("Main/2", WaitingReason.Next), (title, why));
-    }
-
     /// <summary>An archetype in the air is only told to land, and nobody else calls for a long time.</summary>
     [Fact]
     public void Whoever_has_to_land_before_he_can_help_is_called_again()
@@ -221,73 +204,15 @@ public sealed class QuestYard : Yard
         Assert.Equal("A B", Take());
     }
 
+    /// <summary>Small change is only told in passing.</summary>
     [Fact]
-    public void What_is_earned_at_full_speed_is_looked_at_in_one_go_after_it()
+    public void What_a_quest_pays_is_shown_at_once()
     {
-        speed = 20;
         Win("Main/1");
+        Assert.Equal([100], shown);
         Win("Main/2");
-        Run(5);
-        Assert.Equal((110, 0), (storage.Money, shown.Count));
-        speed = 0;
-        Run(5);
-        Assert.Equal([110], shown);
-    }
-
-    /// <summary>At the finish of a race.</summary>
-    [Fact]
-    public void What_a_result_pays_comes_right_after_its_page()
-    {
-        speed = 20;
-        Begin("Main/1");
-        Time.Scale = 0;
-        World.Frame();
-        for (var i = 0; i < 3; i++) Say(TaskStatus.Finished);
-        Time.Scale = 1;
         Assert.Equal([100], shown);
-        Run(10);
-        Assert.Equal([100], shown);
-    }
-
-    /// <summary>He read it in passing, and is doing something else now.</summary>
-    [Theory]
-    [InlineData(false), InlineData(true)]
-    public void What_is_earned_at_full_speed_has_no_page_later(bool hasBegunAnother)
-    {
-        speed = 20;
-        Win("Main/1");
-        Run(hasBegunAnother ? 1 : 10);
-        speed = 0;
-        if (hasBegunAnother)
-        {
-            Begin("Main/2");
-            Run(1);
-            for (var i = 0; i < 3; i++) Say(TaskStatus.Finished);
-        }
-        Run(5);
-        Assert.Empty(shown);
-    }
-
-    [Fact]
-    public void Nothing_that_he_has_earned_interrupts_a_small_game()
-    {
-        speed = 20;
-        Win("Main/1");
-        (speed, actor) = (0, StandIn.Of<IAdditionalActivityActor>(("IsOnGround", static _ => true)));
-        Run(5);
-        Assert.Empty(shown);
-        actor = null;
-        Run(4);
-        Assert.Equal([100], shown);
-    }
-
-    /// <summary>On the last step of his round of letters, in a jump. The city opens as soon as he has landed.</summary>
-    [Fact]
-    public void What_an_outing_pays_is_shown_before_he_leaves()
-    {
-        (speed, mode) = (20, GameModeType.ExternalQuest0);
-        Win("Main/1");
-        Assert.Equal([100], shown);
+        Assert.Equal(110, storage.Money);
     }
 
     [Fact]

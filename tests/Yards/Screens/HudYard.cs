@@ -151,7 +151,7 @@ public sealed class HudYard : Yard
         {
             Run(1);
             var now = canvas.Object.FindAll<InGameMessage>();
-            Assert.InRange(now.Count, 0, 3);
+            Assert.InRange(now.Count, 0, 4);
             seen.UnionWith(now.Select(message => message.messageText.Value));
         }
         Assert.Equal(Enumerable.Range(0, 51).Select(i => $"{i}"), seen.OrderBy(int.Parse));
@@ -167,65 +167,6 @@ public sealed class HudYard : Yard
             var seen = canvas.Object.FindAll<InGameMessage>().Select(static message => message.messageBody.Pixels).OrderBy(static place => place.Min.Y).ToArray();
             for (var i = 1; i < seen.Length; i++) Assert.True(seen[i].Min.Y > seen[i - 1].Max.Y - 1, $"{frame}: {seen[i - 1]} and {seen[i]}");
         }
-    }
-
-    /// <summary>In a bend nobody reads a list.</summary>
-    [Fact]
-    public void Whoever_has_his_hands_full_sees_one_line_and_hears_the_rest_afterwards()
-    {
-        var (cash, seen) = (Icons.Find("cash"), new List<string>());
-        hud.Need<HudScreen.HandsFull>().IsEnabled = false;
-        hud.IsPlayerBusy = true;
-        hud.CreateInGameMessage("Achievement: Hit and run", MessageType.Ammo, Icons.Find("steering"), 65);
-        for (var i = 0; i < 3; i++)
-        {
-            hud.CreateInGameMessage("+10 EXP", MessageType.Experience, null, 65);
-            hud.CreateInGameMessage("6", MessageType.Money, cash, 65);
-            Look(0.3f);
-        }
-        hud.CreateInGameMessage("2 near misses: +40", MessageType.Money, cash, 65);
-        hud.CreateInGameMessage("Back to the yellow mark", MessageType.Chase, null, 65);
-        Look(10);
-        Assert.Equal(["6", "12", "18", "+58", "Back to the yellow mark"], seen);
-        seen.Clear();
-        hud.IsPlayerBusy = false;
-        Look(6);
-        Assert.Equal(["Achievement: Hit and run", "+30 EXP"], seen);
-
-        void Look(float seconds)
-        {
-            for (var left = seconds; left > 0; left -= 0.1f)
-            {
-                Run(0.1f);
-                var now = canvas.Object.FindAll<InGameMessage>();
-                if (hud.IsPlayerBusy) Assert.InRange(now.Count, 0, 1);
-                foreach (var message in now)
-                    if (!seen.Contains(message.messageText.Value)) seen.Add(message.messageText.Value);
-            }
-        }
-    }
-
-    /// <summary>A hunt brings dozens of cartridges. What warns him, tells him what to do or counts a collection is said all the same.</summary>
-    [Fact]
-    public void Old_cartridges_do_not_follow_him_and_old_warnings_and_the_last_count_do()
-    {
-        hud.Need<HudScreen.HandsFull>().IsEnabled = false;
-        hud.Close();
-        foreach (var type in Enum.GetValues<MessageType>()) hud.CreateInGameMessage($"{type}", type, null, 0);
-        hud.CreateInGameMessage(nameof(MessageType.Item), MessageType.Item, null, 0); // two medkits
-        foreach (var pieces in (string[])["6/20", "7/20", "8/20"]) hud.CreateInGameMessage(pieces, MessageType.Collect, Icons.Find("star"), 0);
-        Run(60);
-        hud.Open();
-        var seen = new HashSet<string>();
-        for (var left = 60f; left > 0; left -= 0.1f)
-        {
-            Run(0.1f);
-            var now = canvas.Object.FindAll<InGameMessage>().ConvertAll(static message => message.messageText.Value);
-            Assert.Distinct(now);
-            seen.UnionWith(now);
-        }
-        Assert.Equal([nameof(MessageType.Ammo)], Enum.GetNames<MessageType>().Except(seen));
-        Assert.Equal(["8/20"], seen.Except(Enum.GetNames<MessageType>()));
     }
 
     /// <summary>The plates of earlier messages are used again.</summary>
@@ -246,22 +187,22 @@ public sealed class HudYard : Yard
         }
     }
 
-    /// <summary>Whoever overlooks a request has a quest that seems stuck. Whoever is already turning back needs no second warning.</summary>
+    /// <summary>Whoever overlooks a request has a quest that seems stuck, and whoever can still read it need not be told.</summary>
     [Theory]
-    [InlineData(MessageType.SitInCar, 3, 3)]
-    [InlineData(MessageType.Chase, 0.1f, 1)]
-    public void A_request_is_repeated_until_he_follows_it_and_a_warning_is_not(MessageType type, float pause, int times)
+    [InlineData(MessageType.SitInCar), InlineData(MessageType.Chase)]
+    public void A_request_is_repeated_when_it_has_gone(MessageType type)
     {
-        var (told, before) = (0, 0);
-        for (var left = 40f; left > 0; left -= pause)
+        var told = 0;
+        for (var (seconds, before) = (0f, 0); seconds < 20; seconds += 0.1f)
         {
             hud.CreateInGameMessage("On foot, please", type, null, 65);
-            Run(pause);
+            Run(0.1f);
             var now = canvas.Object.FindAll<InGameMessage>().Count;
+            Assert.InRange(now, 0, 1);
             if (now > before) told++;
             before = now;
         }
-        Assert.Equal(times, told);
+        Assert.InRange(told, 3, 8);
     }
 
     [Fact]

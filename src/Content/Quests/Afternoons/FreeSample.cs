@@ -14,7 +14,7 @@ internal static class FreeSample
         IsRepeatable = true,
         Steps = static () =>
         [
-            Offer(Shy.Phones("You don't know me. It's about somebody who'd like to meet you."), You.Says("What kind of somebody?"),
+            Talk(Shy.Phones("You don't know me. It's about somebody who'd like to meet you."), You.Says("What kind of somebody?"),
                 Shy.Phones("It has never been held properly.")),
             TakeTo(Spot.Before("Ferro Arms", 9, turned: 180), orByHimself: true), // because the player may be far away when he is called
             GoTo(Spot.Before("Ferro Arms", 3)).Errand("Go to Ferro Arms."),

@@ -17,8 +17,6 @@ internal static partial class HudScreen
             inGameMessagePrefab = News.Message,
             startedShowTime = News.Pause,
             messageLifeTime = News.Life,
-            messageHurry = News.Hurry,
-            maxMessageCount = 3,
             defaultCallerIcon = Icons.Find("person"),
             rewardVisualizationImagePrefab = new("Flying reward", static o =>
             {

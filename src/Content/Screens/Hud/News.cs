@@ -7,11 +7,11 @@ internal static class News
 {
     /// <summary>Times in seconds.</summary>
     public const float
-        Life = 3.5f, // how long a message is shown
-        Pause = 1.4f; // the time between two messages
+        Life = 3, // how long a message is shown
+        Pause = 0.8f; // the time between two messages
 
-    /// <summary>Each waiting message shortens both times by this share.</summary>
-    public const float Hurry = 0.25f;
+    /// <summary>The share of its life in which a message moves down a line.</summary>
+    private const float Step = 0.06f;
 
     public static readonly List<MessagePreset> Presets =
     [
@@ -34,8 +34,8 @@ internal static class News
             iconScale = 0.65f,
             alphaByTime = Curve.Linear((0, 0), (0.08f, 1), (0.85f, 1), (1, 0)),
             // Each message moves down before the next one appears.
-            yOffsetByTime = Curve.Ease((0, -0.25f), (0.08f, 0), (Pause / Life - 0.1f, 0), (Pause / Life, 1),
-                (2 * Pause / Life - 0.1f, 1), (2 * Pause / Life, 2), (1, 2)),
+            yOffsetByTime = Curve.Ease((0, -0.25f), (Step, 0), (Pause / Life - Step, 0), (Pause / Life, 1),
+                (2 * Pause / Life - Step, 1), (2 * Pause / Life, 2), (3 * Pause / Life - Step, 2), (3 * Pause / Life, 3), (1, 3)),
             yOffsetScale = -76,
         };
         o.Add(new Element());

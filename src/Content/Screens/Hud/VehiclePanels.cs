@@ -113,7 +113,7 @@ internal static class VehiclePanels
             Note("").Out(out view.radioName),
             Key(Controls.NextStation))
             .Pad(22, 12).On(static (pen, place) => pen.Sign(place, Colours.Plate, Ends.Left)).Named("Radio").With(station)
-            .With(new ButtonClickSound { sound = SoundType.RadioTune }).With(new Announced { Station = view.radioName }).Out(out view.radioPanel);
+            .With(new ButtonClickSound { sound = SoundType.RadioTune }).Out(out view.radioPanel);
         return Armed(view, icon, Layers([.. view.controllPanels.Select(static panel => panel.Panel)]), radio, more);
     }
 
@@ -197,25 +197,6 @@ internal static class VehiclePanels
         private bool isShown;
 
         protected override void OnFrame() => Word.Show(isShown = IsOfUse(actors, isShown));
-    }
-
-    /// <summary>Shows the name of a radio station when it begins, then fades out. The key for the next station still works.</summary>
-    private sealed class Announced : Behaviour
-    {
-        private const float Seconds = 6, Fade = 0.5f;
-
-        internal required Text Station;
-
-        private string said = "";
-        private float since;
-
-        protected override void OnEnable() => since = Time.Now;
-
-        protected override void OnFrame()
-        {
-            if (Station.Value != said) (said, since) = (Station.Value, Time.Now);
-            Need<Element>().Opacity(Math.Clamp((Seconds - (Time.Now - since)) / Fade, HudScreen.Unseen, 1));
-        }
     }
 
     private static Element Pedal(string icon, InputType input, float way) =>

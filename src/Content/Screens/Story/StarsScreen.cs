@@ -16,10 +16,8 @@ internal static class StarsScreen
                 Text("0", Letters.Poster, Colours.Cream, Fit.Middle).Out(out view.scoreText).Enter(1),
                 Gap(24),
                 Row(64, Star(0), Star(1), Star(2)).Enter(2),
-                Gap(20),
-                Text("", Letters.Plain, Colours.Cream, Fit.Middle).Out(out view.missedText).Enter(5),
-                Gap(28),
-                Button("Continue", "Enter").Width(300).Out(out view.closeButton).Enter(6)).At(0.5f, 0.45f)).Named("Stars").With(view);
+                Gap(48),
+                Button("Continue", "Enter").Width(300).Out(out view.closeButton).Enter(5)).At(0.5f, 0.45f)).Named("Stars").With(view);
 
         Element Star(int number) => Layers(
             Icon("star", 132, Colours.Cream.Share(0.16f)),

@@ -23,7 +23,7 @@ internal static class TalkScreen
                         .Out(out view.phoneImage)).Height(72),
                 Text("", Letters.Speech, Colours.Cream).Out(out view.dialogText).Height(92),
                 Row(32, Hint("Enter", "Go on").With(Also("Enter", isForPlaying: false)),
-                    Row(0, Hint("Esc", "Skip").Out(out view.skipSign), Hint("Esc", "Decline").Out(out view.declineSign)).With(view.exitButton),
+                    Hint("Esc", "Skip").With(view.exitButton),
                     Note("On the phone").Out(out view.phoneSpeechImage))).Pad(0, 0, 0, 44).At(0.5f, 1).Out(out var words))
             .Named("Talk").With(view).With(ear).Sized(size => words.Width(MathF.Min(size.X - 144, 1660)));
 

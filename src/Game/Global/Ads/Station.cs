@@ -20,10 +20,6 @@ public interface IStation : IBean
     /// <summary>Begins the same pause as the end of a spot.</summary>
     void Rest();
 
-    /// <summary>The player has said no to this question, and is not asked it again until he plays another time.</summary>
-    void Refuse(string question);
-    bool IsRefused(string question);
-
     /// <summary>Runs a spot. When it closes, the action is told whether the player has seen it to the end.</summary>
     void Play(Action<bool> closed);
 }
@@ -43,7 +39,6 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
     [Inject] private ILocalizationManager localizationManager = null!;
 
     private readonly List<int> sounds = [];
-    private readonly HashSet<string> refused = [];
     private Studio? studio;
     private Action<bool>? closed;
     private float left, lastEnd = float.NegativeInfinity;
@@ -85,8 +80,6 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
     };
 
     public void Rest() => lastEnd = Time.UnscaledNow;
-    public void Refuse(string question) => refused.Add(question);
-    public bool IsRefused(string question) => refused.Contains(question);
 
     public void Play(Action<bool> closed)
     {

@@ -34,7 +34,7 @@ public sealed class WeaponTestOfferPanelView : BaseView, IWeaponTestOfferPanelVi
         base.Open();
         var weapon = databaseManager.GetInfo<WeaponInfo>(weaponOffer.ItemName);
         weaponName.Value = localizationManager.Translate(weapon.TitleKey);
-        SetPrice(weapon.CurrencyPrice, price, weapon.CurrencyName);
+        SetPrice(weapon.CurrencyPrice, price, weaponOffer.Discount, weapon.CurrencyName);
     }
 
     public void SetOfferSprite(Icon? sprite)
@@ -67,12 +67,12 @@ public sealed class WeaponTestOfferPanelView : BaseView, IWeaponTestOfferPanelVi
         (missing == 0 ? buyButton : exitButton).TakeFocus();
     }
 
-    private void SetPrice(int oldPrice, int newPrice, string currencyName)
+    private void SetPrice(int oldPrice, int newPrice, float discount, string currencyName)
     {
         oldPriceText.Write(oldPrice);
         newPriceText.Write(newPrice);
         ShowShortfall(controller.GetShortfall());
-        discountText.Value = localizationManager.Percent((float)newPrice / oldPrice - 1);
+        discountText.Value = localizationManager.Percent(-(float)Math.Ceiling((decimal)discount * 100) / 100);
         if (databaseManager.GetInfo<CurrencyInfo>(currencyName).Icon is not { } icon) return;
         foreach (var image in currencyImages) image.Icon = icon;
     }

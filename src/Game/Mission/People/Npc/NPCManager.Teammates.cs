@@ -10,7 +10,6 @@ public sealed partial class NPCManager
 
     [Inject] private IAdsManager adsManager = null!;
     [Inject] private IYesNoView yesNoView = null!;
-    [Inject] private IStation station = null!;
     [Inject] private ITimeScaleManager timeScaleManager = null!;
 
     public void RefreshTeammateHealth(float ratio)
@@ -57,7 +56,7 @@ public sealed partial class NPCManager
     {
         var status = container.Status;
         // The same blast may have killed the player. He is then already being asked about his own life.
-        if (status.IsDead || status.CurrentHP > 0 || station.IsRefused(UseAdsToHealMate) || !adsManager.IsRewardReady() || yesNoView.IsActive()) return;
+        if (status.IsDead || status.CurrentHP > 0 || !adsManager.IsRewardReady() || yesNoView.IsActive()) return;
         status.CurrentHP = 1;
         timeScaleManager.Pause(this);
         yesNoView.OpenWithStandardConfig(UseAdsToHealMate, Accept, Decline);
@@ -72,7 +71,6 @@ public sealed partial class NPCManager
 
         void Decline()
         {
-            station.Refuse(UseAdsToHealMate);
             (fact.CurrentHP, fact.NPCWasDie) = (-1, true);
             questManager.ChangeTeammateHP(fact.CurrentHP, fact.MaximumHP);
             factManager.SendEvent(fact);

@@ -6,9 +6,6 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
     private const float TimeBetweenAsking = 10;
     private const float GodModeDefaultTime = 4;
 
-    /// <summary>Seconds without a shot after which the player may be asked. A question would tear him out of a fight.</summary>
-    private const float Peace = 10;
-
     private const float PlayerHealPercent = 0.5f, PlayerVehicleRepairPercent = 0.5f;
 
     [Inject] private IYesNoView yesNoView = null!;
@@ -18,8 +15,6 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
     [Inject] private IRemoteConfigManager remoteConfigManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
-    [Inject] private IStation station = null!;
-    [Inject] private ITroubleManager troubleManager = null!;
 
     private float lastTimeAsked, godModeTime = float.NegativeInfinity;
 
@@ -29,21 +24,17 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
 
     public bool TrySavePlayer(Action noAction, bool isVehicle = false)
     {
-        var question = isVehicle ? WatchAdsSaveVehicle : WatchAdsStayAlive;
-        // The dialog may already be open with another question, which must not be lost. A player who does not know the station yet
-        // would not understand the offer.
-        if (!station.IsKnown || station.IsRefused(question) || !remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableDontDie)
-            || !adsManager.IsRewardReady()
-            || yesNoView.IsActive() || Time.UnscaledNow - lastTimeAsked < TimeBetweenAsking || troubleManager.IsUnderFire(Peace)) return false;
+        // The dialog may already be open with another question, which must not be lost.
+        if (!remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableDontDie) || !adsManager.IsRewardReady()
+            || yesNoView.IsActive() || Time.UnscaledNow - lastTimeAsked < TimeBetweenAsking) return false;
         lastTimeAsked = Time.UnscaledNow;
         timeScaleManager.Pause(this);
         ToggleGodMod(true);
         // If the player declines, he stands beside the vehicle when it blows up, so nothing may hurt him for a moment.
         var refused = isVehicle ? noAction + (() => ToggleGodMod(true)) : noAction;
-        yesNoView.OpenWithStandardConfig(question, () => ShowDontDieAds(refused), () =>
+        yesNoView.OpenWithStandardConfig(isVehicle ? WatchAdsSaveVehicle : WatchAdsStayAlive, () => ShowDontDieAds(refused), () =>
         {
             timeScaleManager.Resume(this);
-            station.Refuse(question);
             Die(refused);
         });
         return true;

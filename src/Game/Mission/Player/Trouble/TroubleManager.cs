@@ -1,28 +1,16 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Knows when the player is too busy to be spoken to. Offers and questions wait until that is over.</summary>
+/// <summary>Knows how near the player's pursuers are.</summary>
 public interface ITroubleManager : IBean
 {
-    /// <summary>Whether there was a shot or an explosion near the player a moment ago.</summary>
-    /// <param name="rest">Seconds of peace after which the answer is no.</param>
-    bool HearsShots(float rest = 0);
-
-    /// <summary>Whether there was a shot or an explosion near the player a moment ago, or somebody near fights him.</summary>
-    bool IsUnderFire(float rest = 0);
-
     /// <summary>Whether the police hunt the player, and have just seen him or somebody near has just fought him.</summary>
     bool IsHunted { get; }
-
-    /// <summary>Whether the player sits in a vehicle that burns or sinks.</summary>
-    bool IsInWreck { get; }
 }
 
 public sealed class TroubleManager : Behaviour, ITroubleManager
 {
-    /// <summary>Seconds.</summary>
-    private const float
-        Look = 0.5f, // between two looks around
-        Echo = 2; // for which a shot counts
+    /// <summary>Seconds between two looks around.</summary>
+    private const float Look = 0.5f;
 
     /// <summary>Seconds after which pursuers who have lost sight of the player no longer count.</summary>
     private const float Heels = 5;
@@ -33,34 +21,13 @@ public sealed class TroubleManager : Behaviour, ITroubleManager
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
-    [Inject] private IBattlefieldManager battlefieldManager = null!;
-    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
     private readonly List<int> near = [];
     private float lastLook = float.NegativeInfinity, lastFight = float.NegativeInfinity, lastSeen = float.NegativeInfinity;
 
     public bool IsHunted => policeManager.CurrentCriminalStars() > 0 && (policeManager.IsPlayerSeen() || Time.Now - MathF.Max(lastSeen, lastFight) < Heels);
 
-    public bool IsInWreck => currentActorProcessor.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true }
-        || currentActorProcessor.IsCurrentActorHasVehicle(out var driver) && driver.IsVehicleInited()
-        && driver.GetVehicleHP() <= driver.GetVehicleMaxHP() * VehicleStatus.Aflame;
-
-    public bool HearsShots(float rest)
-    {
-        var (place, time) = battlefieldManager.LastShooting;
-        return Time.Now - time <= MathF.Max(rest, Echo) && Vector3.Distance(place, playerManager.GetPlayerPosition()) < Fight;
-    }
-
-    public bool IsUnderFire(float rest)
-    {
-        LookAround();
-        return Time.Now - lastFight <= MathF.Max(rest, Look) || HearsShots(rest);
-    }
-
-    /// <summary>Looks around all the time; otherwise the length of the peace would be unknown.</summary>
-    protected override void OnFrame() => LookAround();
-
-    private void LookAround()
+    protected override void OnFrame()
     {
         if (Time.Now - lastLook < Look) return;
         lastLook = Time.Now;

@@ -10,9 +10,6 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     /// <summary>Seconds for which the wind is still seen after the last call.</summary>
     private const float StopAirEffectTimeDelta = 0.2f;
 
-    /// <summary>Metres. Distances beyond this are shown in steps of ten.</summary>
-    private const int Far = 100;
-
     /// <summary>The shop's button is animated when the player has <see cref="amount"/> of this currency.</summary>
     [SelectiveString("Currency")] internal string type = "";
     internal int amount = 5000;
@@ -111,8 +108,6 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     public void SetMarkPosition(Vector3 screenPoint, int distance)
     {
         view.SetDefaultMarkPosition(screenPoint);
-        // Single metres do not matter at a distance, and every new text costs memory.
-        if (distance > Far) distance -= distance % 10;
         if (distance == shownMarkDistance) return;
         shownMarkDistance = distance;
         view.SetDefaultMarkDistanceText($"{distance} {localizationManager.Translate("MetresShort")}");
@@ -126,7 +121,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     public void CreateInGameLocalisationMessage(string msgTag, MessageType messageType, Icon? icon, float iconSize) =>
         CreateInGameMessage(localizationManager.Translate(msgTag), messageType, icon, iconSize);
 
-    public void TakeBackMessages(MessageType type, string? text = null) => view.TakeBackMessages(type, text);
+    public void TakeBackMessages(MessageType type) => view.TakeBackMessages(type);
 
     public void EmitUIBlood() => view.EmitUIBlood();
     public void PointToHarm(Vector3 way) => view.PointToHarm(way);

@@ -41,9 +41,6 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     internal float
         startedShowTime = 0.8f, // between two messages
         messageLifeTime = 1; // for which each is seen
-
-    /// <summary>How much faster messages pass for each one that waits, as a share of their usual pace.</summary>
-    internal float messageHurry;
     internal Template? rewardVisualizationImagePrefab;
     internal Curve rewardVisualizationAnimationCurve = Curve.Ease((0, 0), (0.8f, 1));
     internal Element changeWeaponButtonTransform = null!, mapPanelTransform = null!;
@@ -130,7 +127,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     public void CreateInGameMessage(string msg, MessageType messageType, Icon? icon, float iconSize) =>
         messages.Create(msg, messageType, icon, iconSize);
 
-    public void TakeBackMessages(MessageType type, string? text = null) => messages.TakeBack(type, text);
+    public void TakeBackMessages(MessageType type) => messages.TakeBack(type);
 
     public void Announce(string words, float size) => announcement?.Say(words, size);
     public void ShowLevelUpButton(bool state) => levelUpButton.Show(state);

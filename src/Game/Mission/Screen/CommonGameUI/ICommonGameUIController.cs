@@ -23,9 +23,8 @@ public interface ICommonGameUIController : IUIController
     /// <summary>The same with a key of the texts.</summary>
     void CreateInGameLocalisationMessage(string msgTag, MessageType messageType, Icon? icon, float iconSize);
 
-    /// <summary>Removes the messages of this type that are no longer true, or that a page says better.</summary>
-    /// <param name="text">If set, removes only those with this text.</param>
-    void TakeBackMessages(MessageType type, string? text = null);
+    /// <summary>Removes the messages of this type, because they are no longer true.</summary>
+    void TakeBackMessages(MessageType type);
 
     void EmitUIBlood();
 

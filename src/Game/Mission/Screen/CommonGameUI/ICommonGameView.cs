@@ -22,7 +22,7 @@ public interface ICommonGameView : IView
     void SetDefaultMarkTurn(TurnSide turn);
     void ClearDefaultMark();
     void CreateInGameMessage(string msg, MessageType messageType, Icon? icon, float iconSize);
-    void TakeBackMessages(MessageType type, string? text = null);
+    void TakeBackMessages(MessageType type);
 
     /// <summary>Shows the words very large for a second.</summary>
     void Announce(string words, float size);

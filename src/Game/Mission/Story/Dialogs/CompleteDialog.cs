@@ -6,9 +6,6 @@ public sealed class CompleteDialog
     /// <summary>Names and lines are keys of the texts.</summary>
     public bool UseLocalizasion;
     public List<DialogReplica> Replics = [];
-
-    /// <summary>If the player leaves the conversation early, he declines the quest that begins with it.</summary>
-    public bool IsOffer;
 }
 
 /// <summary>One line of a conversation.</summary>

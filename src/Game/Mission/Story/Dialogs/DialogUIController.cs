@@ -60,11 +60,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         else End();
     }
 
-    public void OnExitClick()
-    {
-        if (currentDialog is { IsOffer: true }) questManager.DeclineCurrentQuest();
-        else End();
-    }
+    public void OnExitClick() => End();
 
     public void BreakOff()
     {

@@ -3,9 +3,6 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Shows a conversation, line by line, while the game waits.</summary>
 public interface IDialogView : IView
 {
-    /// <summary>What the player has to do before a waiting conversation can begin, as the key of a text; null if it does not wait for him.</summary>
-    string? HindranceKey { get; }
-
     /// <summary>The only way to open it. The action runs once, when the conversation has ended.</summary>
     void OpenWithDialog(CompleteDialog dialog, Action? actionAfterDialog);
     void ShowReplica(string actorName, string replicaText);

@@ -8,9 +8,6 @@ public interface IQuestManager : IBean
     void CompleteCurrentQuest();
     void FailCurrentQuest();
 
-    /// <summary>The player was asked whether he wants the quest, and said no. Nothing is lost by that.</summary>
-    void DeclineCurrentQuest();
-
     /// <summary>The quest counts as done, but pays nothing.</summary>
     void SkipCurrentQuest();
 

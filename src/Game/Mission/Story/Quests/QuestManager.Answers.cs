@@ -28,7 +28,7 @@ public sealed partial class QuestManager
     public bool GetErrand(out string quest, out string errand)
     {
         (quest, errand) = ("", "");
-        if (currentQuest is null || (dialogView.HindranceKey ?? currentQuest.ErrandKey) is not { Length: > 0 } key) return false;
+        if (currentQuest?.ErrandKey is not { Length: > 0 } key) return false;
         (quest, errand) = (localizationManager.Translate(currentQuest.TitleKey), localizationManager.Translate(key));
         if (currentQuest.CurrentTask is GetIntoCarTask search) errand = search.Name(errand);
         return true;
@@ -43,7 +43,6 @@ public sealed partial class QuestManager
     public bool TakeWaitingQuest(out string titleKey, out WaitingReason why)
     {
         (titleKey, why) = ("", waitingReason);
-        if (isPaying) return false;
         if (lastQuest is { } last)
         {
             (titleKey, why, lastQuest) = (last.TitleKey, WaitingReason.Told, null);

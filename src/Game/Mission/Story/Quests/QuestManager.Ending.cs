@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 public sealed partial class QuestManager
 {
     private const float MessageIconSize = 65;
-    private const string QuestFailKey = "QuestFailKey", MissedStarKey = "{0} points would have paid {1} more.";
+    private const string QuestFailKey = "QuestFailKey";
 
     /// <summary>What a quest asks for. It ends with the quest.</summary>
     private static readonly MessageType[] requests = [MessageType.SitInCar, MessageType.QuestItem];
@@ -34,14 +34,6 @@ public sealed partial class QuestManager
         if (currentQuest is not { } quest) return;
         quest.StopQuest();
         NoteDone(quest);
-        GoOnAfter(quest, isLost: false);
-    }
-
-    public void DeclineCurrentQuest()
-    {
-        if (currentQuest is not { } quest) return;
-        quest.StopQuest();
-        questWeaponOfferController.CompleteQuest(quest.GetQuestId(), success: false);
         GoOnAfter(quest, isLost: false);
     }
 
@@ -87,7 +79,6 @@ public sealed partial class QuestManager
         if (quest == defaultWeaponQuest) Announce(nextQuest, WaitingReason.Next);
         else Announce(isLost ? quest : FindNext(), isLost ? WaitingReason.Lost : WaitingReason.Next);
         if (!isLost && quest.IsLast) lastQuest = quest;
-        isPaying = !isLost && rewardManager.HasPage;
         (lostQuest, timeToDecide) = (isLost ? quest : null, TimeToDecide);
     }
 
@@ -106,14 +97,11 @@ public sealed partial class QuestManager
         // No advertisement may follow right after the end of the story.
         if (quest.IsLast) station.Rest();
         if (quest.IsStarable) rewardManager.ShowAndGiveScoreReward(quest.LastStars, questScoreHelper.Score, quest.GetRewardExp(),
-            quest.GetRewards(), SayWhatIsMissing(quest), localizationManager.Translate(quest.TitleKey));
+            quest.GetRewards(), localizationManager.Translate(quest.TitleKey));
         else GiveReward(quest);
         questReferencesContainer.SoundManager.Play(SoundType.QuestComplete, 0);
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.CompleteQuest, 1);
     }
-
-    private string SayWhatIsMissing(Quest quest) =>
-        quest.GetMissedStar() is (var score, > 0 and var money) ? string.Format(null, localizationManager.Translate(MissedStarKey), score, money) : "";
 
     private void GiveReward(Quest quest)
     {
@@ -127,5 +115,11 @@ public sealed partial class QuestManager
     {
         if (!questWeaponOfferController.CompleteQuest(quest.GetQuestId(), isCompleted)) return;
         if (questWeaponOfferController.GetOfferContainer() is { } weapon && isCompleted) OfferWeapon(weapon);
+    }
+
+    /// <summary>Offers a weapon that was lent for the quest.</summary>
+    private void OfferWeapon(WeaponOfferContainer weapon)
+    {
+        if (!storageManager.IsItemBought(weapon.ItemName)) weaponTestOfferPanelView.Open(weapon);
     }
 }

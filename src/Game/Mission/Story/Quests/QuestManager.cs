@@ -48,8 +48,6 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     [Inject] private IDialogView dialogView = null!;
     [Inject] private IActivityOfferPanel activityOfferPanel = null!;
     [Inject] private IWeaponTestOfferPanelView weaponTestOfferPanelView = null!;
-    [Inject] private IWeaponTestOfferPanelUIController weaponTestOfferPanelUIController = null!;
-    [Inject] private ITroubleManager troubleManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IMenuToolbarView menuToolbarView = null!;
     [Inject] private IStation station = null!;
@@ -101,9 +99,6 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
 
     /// <summary>The last quest of the story, after it has ended; null as soon as the player has been told that the story is over.</summary>
     private Quest? lastQuest;
-
-    /// <summary>Whether the player has won a quest and does not know yet what it pays. Until then nobody tells him of another one.</summary>
-    private bool isPaying;
 
     /// <summary>The quest to which the player is led while no other runs.</summary>
     private Quest? nextQuest;
@@ -196,9 +191,8 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
             questPlayerHelper.TakeBackLoans();
             // The player has left the preparation through the menu, without beginning the quest.
             if (preparedQuest is not null && Time.Scale > 0) ResetPreparedQuest();
-            isPaying = isPaying && rewardManager.HasPage;
-            if (preparedQuest is null && !isPaying && startPoints.Meet(activeSectors, playerPosition) is { } quest) StartQuest(quest);
-            if (!isPaying) questWeaponOfferController.UpdateProcess();
+            if (preparedQuest is null && startPoints.Meet(activeSectors, playerPosition) is { } quest) StartQuest(quest);
+            questWeaponOfferController.UpdateProcess();
             OfferAgain();
         }
         startPoints.ShowOnMap();
@@ -354,8 +348,6 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
             if (!TakePlayerThere()) return;
         }
         if (quest == defaultWeaponQuest) questWeaponOfferController.TryToChangeWeaponOffer();
-        var player = questReferencesContainer.PlayerManagerInstance;
-        player.HealPlayer(player.GetPlayerMaxHP());
         StartQuest(quest, prepares: !isReady, isAgain: true);
     }
 

@@ -5,9 +5,6 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
 {
     private const int RewardBeforeRate = 3;
 
-    /// <summary>Seconds of play before the first reward page offers to double its pay for a watched advertisement, and between two such offers.</summary>
-    private const float Unspoilt = 1200;
-
     /// <summary>Seconds that the game must have been running before the player is asked how he likes it.</summary>
     internal float acquaintance = 3600;
 
@@ -23,7 +20,6 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
     [Inject] private IQuestManager questManager = null!;
 
     private IReadOnlyList<QuestReward>? rewards;
-    private float nextOffer = Unspoilt;
 
     public override void OnOpen()
     {
@@ -52,9 +48,7 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
     public void SetRewardForDouble(IReadOnlyList<QuestReward> rewardsForDouble)
     {
         rewards = rewardsForDouble;
-        var isSpotOffered = Time.UnscaledNow > nextOffer && adsManager.IsRewardReady();
-        if (isSpotOffered) nextOffer = Time.UnscaledNow + Unspoilt;
-        gameRewardView.ToggleAdsButton(isSpotOffered);
+        gameRewardView.ToggleAdsButton(adsManager.IsRewardReady());
     }
 
     public void DoubleRewardClick()

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency]
 public sealed class GameStarsView : BaseView, IGameStarsView
 {
-    internal Text scoreText = null!, missedText = null!;
+    internal Text scoreText = null!;
 
     /// <summary>The lit stars, from the left.</summary>
     internal Element[] starsObjects = [];
@@ -24,12 +24,10 @@ public sealed class GameStarsView : BaseView, IGameStarsView
 
     public void ShowResult(int score) => scoreText.Write($"{score}");
 
-    public void Tell(string words) => missedText.Value = words;
-
     public void SetActiveResultStar(int starNumber, bool value)
     {
         if (starNumber >= 0 && starNumber < StarCount) starsObjects[starNumber].Show(value);
     }
 
-    protected override void OnCheck() => Require(scoreText is not null && missedText is not null && closeButton is not null);
+    protected override void OnCheck() => Require(scoreText is not null && closeButton is not null);
 }

@@ -6,9 +6,6 @@ public interface IGameStarsView : IView
     int StarCount { get; }
     void ShowResult(int score);
 
-    /// <summary>A line below the stars.</summary>
-    void Tell(string words);
-
     /// <summary>Numbers beyond the last star are ignored.</summary>
     void SetActiveResultStar(int starNumber, bool value);
 }

@@ -3,17 +3,12 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Pays what quests and activities earn, and shows it.</summary>
 public interface IRewardManager : IBean
 {
-    /// <summary>Whether the player still has to see, or to close, the page of a reward that he has earned.</summary>
-    bool HasPage { get; }
-
-    /// <summary>
-    /// Pays at once. In the open city, the page is shown when nobody fights or hunts the player. If that takes too long, there is a line instead.
-    /// </summary>
+    /// <summary>Pays, and shows the page of the reward. For small change there is only a line.</summary>
     /// <param name="deed">What the reward is for, in the player's language.</param>
-    /// <param name="lastWord">The last words of the story. With them the page is shown at once.</param>
+    /// <param name="lastWord">The last words of the story.</param>
     void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "", string lastWord = "");
 
-    /// <summary>Pays as well, but interrupts nothing: at first there is only a line and a sound.</summary>
+    /// <summary>Pays as well, but interrupts nothing: there is only a line and a sound.</summary>
     void GiveInPassing(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed);
 
     /// <summary>Pays a finished activity.</summary>
@@ -21,9 +16,8 @@ public interface IRewardManager : IBean
     void ShowAndGiveRewardContainer(IRewardContainer rewardContainer, int repeatCount, ref int bestStars, int score);
 
     /// <summary>Shows stars and score first, and pays when the player has seen them.</summary>
-    /// <param name="missed">What the next star would have paid, in the player's language.</param>
     /// <param name="deed">What the reward is for, in the player's language.</param>
-    void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<QuestReward> questRewards, string missed = "", string deed = "");
+    void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "");
 
     /// <summary>Only puts the things into the player's storage.</summary>
     void GiveReward(IReadOnlyList<QuestReward> questRewards);

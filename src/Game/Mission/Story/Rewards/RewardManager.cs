@@ -12,17 +12,6 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     private const float MessageIconSize = 65;
     private const int SmallChange = 50;
 
-    /// <summary>Seconds for which the player must stand still before a page that has waited is opened.</summary>
-    private const float Rest = 3;
-
-    /// <summary>Seconds after which a player who is still busy reads a line instead of the page.</summary>
-    private const float OldNews = 10;
-
-    /// <summary>Metres a second. A player who is faster is busy, and gets no page.</summary>
-    private const float
-        Fast = 9, // on foot
-        Rolls = 1; // at the wheel, and for pages that have waited
-
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IExpManager expManager = null!;
     [Inject] private IGameRewardView gameRewardView = null!;
@@ -32,23 +21,10 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
-
-    [Inject] private IQuestManager questManager = null!;
-    [Inject] private IPoliceManager policeManager = null!;
-    [Inject] private IPlayerManager playerManager = null!;
-    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
-    [Inject] private ITroubleManager troubleManager = null!;
     [Inject] private ISoundManager soundManager = null!;
-    [Inject] private IGameModeManager gameModeManager = null!;
 
-    /// <summary>Rewards that have been paid, but not yet shown on a page. Some have already been told in a line.</summary>
-    private readonly List<(IReadOnlyList<QuestReward> Rewards, string Deed, bool IsTold)> waiting = [];
     private Dictionary<string, int> unpaid = [];
     private string unpaidDeed = "";
-    private float rested, paidAt;
-    private bool hadQuest;
-
-    public bool HasPage => gameStarsView.IsActive() || gameRewardView.IsActive() || !waiting.TrueForAll(static one => IsSmallChange(one.Rewards));
 
     public void PostResolved() => unpaid = preferenceManager.LoadValue(UnpaidKey, new Dictionary<string, int>());
 
@@ -62,11 +38,9 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         if (questRewards.Count > 0)
         {
             GiveReward(questRewards);
-            Keep(questRewards, deed, isTold: false);
-            // Outside the open city he leaves as soon as the quest is over, and would never see a page that waits.
-            var canWait = lastWord == "" && !IsReading && gameModeManager.CurrentGameMode() == GameModeType.GlobalGame;
-            if (canWait && IsBusy()) soundManager.Play(SoundType.PickupMoney, 0);
-            else ShowWaiting(lastWord);
+            gameRewardView.Tell(deed, lastWord);
+            gameRewardView.Open(GetTiles(questRewards));
+            gameRewardUIController.SetRewardForDouble(questRewards);
         }
         Teach(rewardExp);
     }
@@ -76,26 +50,13 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         if (questRewards.Count > 0)
         {
             GiveReward(questRewards);
-            Tell(questRewards, deed);
+            foreach (var tile in GetTiles(questRewards))
+                commonGameUIController.CreateInGameMessage(deed == "" ? $"+{tile.Amount}" : localizationManager.Label(deed, $"+{tile.Amount}"),
+                    MessageType.Money, tile.Icon, MessageIconSize);
             soundManager.Play(SoundType.PickupMoney, 0);
-            Keep(questRewards, deed, isTold: true);
         }
         Teach(rewardExp);
     }
-
-    private void Keep(IReadOnlyList<QuestReward> rewards, string deed, bool isTold)
-    {
-        waiting.Add((rewards, deed, isTold));
-        (rested, paidAt) = (0, Time.Now);
-    }
-
-    private void Tell(IReadOnlyList<QuestReward> rewards, string deed)
-    {
-        foreach (var tile in GetTiles(rewards))
-            commonGameUIController.CreateInGameMessage(InShort(tile, deed), MessageType.Money, tile.Icon, MessageIconSize);
-    }
-
-    private string InShort(RewardItem tile, string deed) => deed == "" ? $"+{tile.Amount}" : localizationManager.Label(deed, $"+{tile.Amount}");
 
     /// <summary>Whether the reward is too small for a page.</summary>
     private static bool IsSmallChange(IReadOnlyList<QuestReward> rewards)
@@ -103,49 +64,6 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         foreach (var reward in rewards)
             if (reward.RewardName != SelectiveStringTagsContainer.DefaultCurrency || reward.Count > SmallChange) return false;
         return true;
-    }
-
-    /// <summary>Shows rewards that were earned in a busy moment, when it is over.</summary>
-    protected override void OnFrame()
-    {
-        var hasQuest = questManager.HasQuest();
-        // The page of a quest shows only what that quest has paid.
-        if (hasQuest ? !hadQuest : Time.Now - paidAt > OldNews)
-        {
-            foreach (var (rewards, deed, isTold) in waiting)
-                if (!isTold) Tell(rewards, deed);
-            waiting.Clear();
-        }
-        hadQuest = hasQuest;
-        if (waiting.Count == 0 || Time.Delta == 0) return;
-        rested = hasQuest || !playerManager.IsAlive() || IsBusy() || playerManager.GetPlayerVelocity().Length() > Rolls ? 0 : rested + Time.Delta;
-        if (rested < Rest) return;
-        if (waiting.TrueForAll(static one => IsSmallChange(one.Rewards))) waiting.Clear();
-        else ShowWaiting();
-    }
-
-    /// <summary>Whether another page is open or just closing. A further page then interrupts nothing.</summary>
-    private static bool IsReading => Time.Delta == 0;
-
-    /// <summary>Whether a page would interrupt a fight, a chase, a dive, a fall, a drive or a small game.</summary>
-    private bool IsBusy()
-    {
-        var (actor, drives) = (currentActorProcessor.GetCurrentActor(), currentActorProcessor.IsCurrentActorHasVehicle());
-        return policeManager.CurrentCriminalStars() > 0 || playerManager.IsAttacking() || playerManager.GetPlayerVelocity().Length() > (drives ? Rolls : Fast)
-            || !drives && actor?.IsOnGround() == false || actor is IAdditionalActivityActor || troubleManager.IsUnderFire();
-    }
-
-    /// <summary>Shows all waiting rewards on one page.</summary>
-    private void ShowWaiting(string lastWord = "")
-    {
-        foreach (var (paid, deed, _) in waiting)
-            foreach (var tile in GetTiles(paid)) commonGameUIController.TakeBackMessages(MessageType.Money, InShort(tile, deed));
-        List<QuestReward> rewards = [.. waiting.SelectMany(static one => one.Rewards).GroupBy(static reward => reward.RewardName)
-            .Select(static same => new QuestReward { RewardName = same.Key, Count = same.Sum(static reward => reward.Count) })];
-        gameRewardView.Tell(string.Join("\n", waiting.Select(static one => one.Deed).Where(static deed => deed != "").Distinct()), lastWord);
-        waiting.Clear();
-        gameRewardView.Open(GetTiles(rewards));
-        gameRewardUIController.SetRewardForDouble(rewards);
     }
 
     private List<RewardItem> GetTiles(IReadOnlyList<QuestReward> rewards)
@@ -185,7 +103,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         ShowAndGiveScoreReward(stars, score, scoredExp, scoredRewards);
     }
 
-    public void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<QuestReward> questRewards, string missed = "", string deed = "")
+    public void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "")
     {
         PayUnpaid();
         Owe(Experience, rewardExp);
@@ -193,7 +111,6 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         preferenceManager.SaveValue(UnpaidKey, unpaid);
         unpaidDeed = deed;
         gameStarsView.Open();
-        gameStarsView.Tell(missed);
         gameStarsUIController.ActivateStars = stars;
         gameStarsUIController.Score = score;
         gameStarsUIController.AddListener<CloseGameStarsViewEvent>(OnStarsSeen, EventContextType.Scene);
@@ -224,9 +141,6 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         var due = unpaid;
         preferenceManager.SaveValue(UnpaidKey, unpaid = []);
         due.Remove(Experience, out var exp);
-        List<QuestReward> rewards = [.. due.Select(static line => new QuestReward { RewardName = line.Key, Count = line.Value })];
-        // During a quest the reward is shown on the quest's own page.
-        if (questManager.HasQuest()) GiveInPassing(exp, rewards, unpaidDeed);
-        else ShowAndGiveReward(exp, rewards, unpaidDeed);
+        ShowAndGiveReward(exp, [.. due.Select(static line => new QuestReward { RewardName = line.Key, Count = line.Value })], unpaidDeed);
     }
 }

@@ -5,9 +5,6 @@ internal sealed class StationOffers : ISubBean, ITimeScaleChanger
 {
     private const string BribeForAds = "BribeForAds";
 
-    /// <summary>The number of stars from which on the offer to distract the police stays on the screen.</summary>
-    private const int InEarnest = 3;
-
     [Inject] private ICommonGameView view = null!;
     [Inject] private IAdsManager adsManager = null!;
     [Inject] private IStation station = null!;
@@ -18,30 +15,23 @@ internal sealed class StationOffers : ISubBean, ITimeScaleChanger
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
 
     private readonly Novelty gemsOffer = new();
-    private Novelty bribeOffer = new();
 
     /// <summary>Whether the player can have the police look away now.</summary>
     public bool DistractsPolice { get; private set; }
 
     public void LookAround()
     {
-        var (isReady, stars) = (adsManager.IsRewardReady(), policeManager.CurrentCriminalStars());
+        var isReady = adsManager.IsRewardReady();
         // A player who does not know the station yet would not understand the offer, and it must not interrupt a quest.
         view.ToggleFreeGemsButton(gemsOffer.Look(isReady && station.IsKnown && !view.HasHandsFull && !questManager.HasQuest()));
-        // The player first reads what he is wanted for.
-        var canDistract = isReady && stars > 0 && !station.IsRefused(BribeForAds) && (DistractsPolice || policeManager.NewestCharge is null);
-        DistractsPolice = bribeOffer.Look(canDistract) || canDistract && stars >= InEarnest;
+        DistractsPolice = isReady && policeManager.CurrentCriminalStars() > 0;
         view.TogglePoliceBribeButton(DistractsPolice);
     }
 
     public void AskToDistractPolice()
     {
         timeScaleManager.Pause(this);
-        yesNoView.OpenWithStandardConfig(BribeForAds, DistractPolice, () =>
-        {
-            timeScaleManager.Resume(this);
-            station.Refuse(BribeForAds);
-        });
+        yesNoView.OpenWithStandardConfig(BribeForAds, DistractPolice, () => timeScaleManager.Resume(this));
     }
 
     private void DistractPolice()
@@ -51,10 +41,7 @@ internal sealed class StationOffers : ISubBean, ITimeScaleChanger
         gameplayTrackingManager.TrackEvent(TrackingId.AdsBribe, 1);
         adsManager.RunRewardAds(result =>
         {
-            if (result != AdsResult.Finished) return;
-            policeManager.ResetCriminalPoints(true);
-            // A player who takes the offer late in a hunt has not ignored it.
-            bribeOffer = new();
+            if (result == AdsResult.Finished) policeManager.ResetCriminalPoints(true);
         });
     }
 }

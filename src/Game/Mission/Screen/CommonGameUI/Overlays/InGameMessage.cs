@@ -18,20 +18,12 @@ public sealed class InGameMessage : Behaviour
 
     public MessageType Type { get; set; }
 
-    /// <summary>Null if the message has none. Its sign would still name that of the last message on this plate.</summary>
-    public Icon? Icon { get; private set; }
-
-    /// <summary>The message does not rise, because no other comes after it.</summary>
-    public bool StaysPut { get; set; }
-
-    /// <summary>When it was written. It may have to wait until it is shown.</summary>
-    public float WrittenAt { get; set; }
     public float CurrentAnimationProgress { get; set; }
     public float CurrentLifeTime { get; set; }
 
     public void Setup(string msg, Colour colour, Icon? icon, float iconSize)
     {
-        (CurrentAnimationProgress, CurrentLifeTime, Icon) = (0, 0, icon);
+        CurrentAnimationProgress = CurrentLifeTime = 0;
         messageIcon.Element.Show(icon is not null);
         if (icon is not null) (messageIcon.Icon, messageIcon.Size, messageIcon.Colour) = (icon, iconSize * iconScale, colour);
         messageText.Side = icon is null ? Fit.Middle : Fit.End;
@@ -49,7 +41,7 @@ public sealed class InGameMessage : Behaviour
     public void Animate()
     {
         messageRoot.Opacity(Maths.Clamp01(alphaByTime[CurrentAnimationProgress]));
-        messageBody.Nudge(0, StaysPut ? 0 : yOffsetByTime[CurrentAnimationProgress] * yOffsetScale);
+        messageBody.Nudge(0, yOffsetByTime[CurrentAnimationProgress] * yOffsetScale);
     }
 
     protected override void OnCheck() =>

@@ -220,15 +220,6 @@ public sealed class Quest
     public int GetRewardExp() => Reward.RewardExp;
     public List<QuestReward> GetStarsRewards(int countStars) => CalculateStarsRewardContainer(countStars).Rewards;
 
-    /// <summary>The points that the last run lacked for the next star, and the money that this star would have paid. No money after the last star.</summary>
-    public (int Score, int Money) GetMissedStar()
-    {
-        if (LastStars >= MaxStars) return default;
-        var reward = starThresholds.GetStarReward(LastStars + 1, main: BestStars <= LastStars);
-        return (starThresholds.thresholds[LastStars].Score,
-            reward.Rewards.Find(static line => line.RewardName == SelectiveStringTagsContainer.DefaultCurrency)?.Count ?? 0);
-    }
-
     public RewardContainer CalculateStarsRewardContainer(int starsCount) => starThresholds.CalculateReward(starsCount, BestStars);
 
     private RewardContainer Reward
