@@ -191,7 +191,6 @@ internal static partial class StoryWords
         wayPoints = way.After(Grid).Put(o), carBehaviourType = CarBehaviourType.None,
         pointAfterPrefab = buoys.Length > 0 ? Marks.GoalAfter : null, turnPrefab = buoys.Length > 0 ? Marks.Turn : Marks.Corner,
         brakePrefab = buoys.Length > 0 ? null : Marks.CornerTooFast,
-        roofLayerMask = GameLayers.City,
         playerWayPoints = [.. buoys.Select((buoy, i) => o.Add($"Buoy {i}").At(buoy.X, TownGrowth.Town.WaterLevel, -buoy.Z).Transform)],
         racers = [.. rivals.Select(rival => rival.At.Put(o.Add(rival.Name)).Add(new Racer
         {

@@ -163,15 +163,10 @@ public sealed class AfternoonsTests(ITestOutputHelper output) : CityPlay
     [InlineData(22)]
     [InlineData(27)]
     [InlineData(30)]
-    public void Whoever_drives_a_race_well_has_company_all_the_way_and_soon_wins(float pace)
+    public void Whoever_drives_a_race_well_wins(float pace)
     {
         var local = new Local(game) { Pace = pace };
-        var won = local.Play("Race/1", minutes: 6) || local.Play("Race/1", minutes: 6);
-        // The rivals need a moment to get going.
-        var leads = local.Race.Skip(10).Select(static second => second.Where(static one => one.Name != "Player").Min(static one => one.Left) - second.First(static one => one.Name == "Player").Left).ToList();
-        var near = (float)leads.Count(static lead => MathF.Abs(lead) < 60) / leads.Count;
-        output.WriteLine($"{pace} m/s: {(won ? "won" : "lost")} by {leads[^1]:0} m, somebody near him for {near:0%} of the way");
-        Assert.True(won && leads[^1] < 130 && near > 0.6f, $"{leads[^1]:0} m, {near:0%}");
+        Assert.True(local.Play("Race/1", minutes: 6), Tell(local.Race));
     }
 
     /// <summary>Races are not too easy, but one mistake does not lose them.</summary>

@@ -103,16 +103,6 @@ public sealed class QuestVehicleHelper : Helper
         SpawnQuestCarAtPosition(vehicleName, [], CarBehaviourType.None, nearest.Point, nearest.Rotation, VehicleGroup.Player);
     }
 
-    /// <summary>Puts a car back on a point of its route, from where it drives on. False if the player would see it, or if something stands there.</summary>
-    /// <param name="speed">In metres a second.</param>
-    public bool BringBack(int id, Transform[] way, int at, float speed)
-    {
-        var ahead = Maths.Normalise((way[at + 1].Position - way[at].Position) with { Y = 0 });
-        if (!QuestReferences.SmartCarManagerInstance.BringBack(id, way[at].Position, ahead * speed)) return false;
-        if (GetQuestVehicleWayPoints(id) is { } left) left.RemoveRange(0, Math.Max(0, left.Count - (way.Length - at - 1)));
-        return true;
-    }
-
     public List<Vector3>? GetQuestVehicleWayPoints(int id) => GetQuestVehicleStatusById(id)?.QuestWayPoints;
 
     /// <summary>Leaves the vehicle to the city, where it drives on. False if it does not belong to the quest.</summary>
