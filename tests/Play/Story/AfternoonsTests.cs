@@ -69,9 +69,8 @@ public sealed class AfternoonsTests(ITestOutputHelper output) : CityPlay
         Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), Spot.Before("Ferro Arms", 9).Place), 0, 6);
     }
 
-    /// <summary>Gangsters who were beaten by fire or by passers-by count as well.</summary>
     [Fact]
-    public void Five_gangsters_are_enough_whoever_fells_them()
+    public void Gangsters_count_if_he_has_beaten_them()
     {
         var (local, quests, npcs, dialer) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), (NPCManager)game.Ask<INPCManager>(), game.Ask<IUniversalDialer>());
         AnswerTheCall(local, quests);
@@ -85,16 +84,10 @@ public sealed class AfternoonsTests(ITestOutputHelper output) : CityPlay
         Dictionary<int, IBaseNPCPresenter> around = [];
         npcs.GetPresenters(around);
         var (gang, before) = (around.Keys.Where(id => npcs.Find(id)!.Status.NPCInfo.Fraction == FractionType.Gangster).ToList(), quests.CurrentQuest!.CurrentTask!.Count!.Value.Done);
-        // As if a car blew up beside one of them.
-        game.Ask<IExplosionManager>().InitExplosion(-1, ExplosionType.Car, npcs.Find(gang[0])!.GetInstancePosition() + Vector3.UnitY);
+        foreach (var (id, by) in gang.Zip((int[])[-1, player.GetPlayerID()]))
+            dialer.Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = by, Damage = 1e9f, DamageType = DamageType.Fire, HitPos = npcs.Find(id)!.GetInstancePosition() });
         game.Run(0.5f);
-        var gone = before + gang.Count(id => !npcs.IsNPCAlive(id));
-        Assert.NotEqual(before, gone);
-        Assert.Equal((gone, 5), quests.CurrentQuest!.CurrentTask!.Count);
-        foreach (var id in gang.Where(npcs.IsNPCAlive).Take(5 - gone))
-            dialer.Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = -1, Damage = 1e9f, DamageType = DamageType.Fire, HitPos = npcs.Find(id)!.GetInstancePosition() });
-        game.Until(() => quests.CurrentQuest?.CurrentTask is not KillNPCFactionTask, within: 3, "The end");
-        Assert.False(quests.HasQuest());
+        Assert.Equal((before + 1, 5), quests.CurrentQuest!.CurrentTask!.Count);
     }
 
     /// <summary>The quest is won at the door of the casino, and does not wait for the player when he comes out.</summary>

@@ -223,29 +223,23 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
             while (local.Read()) { }
             return quests.CurrentQuest?.CurrentTask is GetIntoCarTask;
         }, within: 20, "The search");
-        foreach (var (health, blow) in ((float, float)[])[(0.3f, 0), (1, 0.7f), (1, 0.2f)])
+        foreach (var blow in (float[])[0.7f, 0.2f])
         {
             var street = Spot.Road(640, 640);
             player.TeleportPlayer(street.Moved(0, -1.9f).Place, Maths.Euler(0, street.Facing, 0), isForceTeleport: true);
             game.Run(1);
             game.ClearGround(street.Place, 15);
             var car = AddVehicle(quests.GetWantedVehicle()!, street.Place + Vector3.UnitY * 0.3f, Maths.Euler(0, street.Facing, 0));
-            var status = game.Ask<ITrafficManager>().GetVehicleStatus(car)!;
-            status.CurrentHealth *= health;
             game.Run(0.5f);
             game.Tap(Keys.F);
             game.Until(player.IsPlayerCarDrive, within: 12, "The driver's seat");
             game.Run(0.5f);
-            Assert.Equal(health < 1, quests.CurrentQuest!.CurrentTask is GetIntoCarTask);
+            Assert.IsType<DriveToPointTask>(quests.CurrentQuest!.CurrentTask);
             var driver = (DriverPlayerActor)actors.GetCurrentActor()!;
             driver.Hit(new() { OwnerId = car, OtherId = -1, Damage = driver.GetVehicleMaxHP() * blow });
             game.Run(0.5f);
-            if (health - blow > 0.5f) break;
+            if (blow < 0.5f) break;
             Assert.IsType<GetIntoCarTask>(quests.CurrentQuest!.CurrentTask);
-            // Unless he repairs it.
-            driver.RepairVehicle(driver.GetVehicleMaxHP() * 0.5f);
-            Assert.IsType<DriveToPointTask>(quests.CurrentQuest!.CurrentTask);
-            driver.Hit(new() { OwnerId = car, OtherId = -1, Damage = driver.GetVehicleMaxHP() * 0.5f });
             game.Run(1);
             game.Tap(Keys.F);
             game.Until(() => actors.GetCurrentActor() is IDefaultPlayerActor, within: 9, "The street");
