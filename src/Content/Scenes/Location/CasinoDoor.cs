@@ -3,29 +3,13 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Leads from the street into the casino and back.</summary>
 internal sealed class CasinoDoor : Behaviour, ITriggerListener
 {
-    /// <summary>Seconds for which the door does not repeat its message.</summary>
-    private const float Silence = 60;
-
-    private float silentUntil;
-
     /// <summary>The mode of the game that the door leads to.</summary>
     internal required string Mode;
 
     void ITriggerListener.OnTriggerEnter(Contact contact)
     {
         if (contact.OtherRoot.Get<IPlayerPresenter>() is null || World.Scenes.Find<IGameModeManager>() is not { } modes) return;
-        if (Mode == GameModeType.Casino)
-        {
-            if (CasinoDoorman.WhyNot is { } word)
-            {
-                // Otherwise the message would appear again and again while the player walks past.
-                if (Time.Now < silentUntil) return;
-                silentUntil = Time.Now + Silence;
-                World.Scenes.Find<ICommonGameUIController>()?.CreateInGameLocalisationMessage(word, MessageType.Item, Icons.Find("casino"), 40);
-                return;
-            }
-        }
-        else
+        if (Mode != GameModeType.Casino)
         {
             var street = Spot.Before("Casino Tramonto", 4);
             modes.PushOverrideSpawnPosition(street.Place, Maths.Euler(0, street.Facing, 0));

@@ -109,8 +109,7 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
     public void TeleportToCasino()
     {
         fortuneView.Close();
-        if (CasinoDoorman.WhyNot is { } word) World.Scenes.Find<ICommonGameUIController>()?.CreateInGameLocalisationMessage(word, MessageType.Item, null, 40);
-        else gameModeManager.RunGameMode(GameModeType.Casino);
+        gameModeManager.RunGameMode(GameModeType.Casino);
         canvasManager.OpenSceneView();
     }
 
