@@ -19,20 +19,15 @@ public static class StreetMap
                 var (place, _, height) = road.At(road.Length * i / pieces);
                 var point = new GpsPoint { Point = Compass.Turn(new Vector3(place.X, height, place.Y)) };
                 map.Add(point);
-                Link(last, point, road.Way);
+                Link(last, point);
                 last = point;
             }
-            Link(last, At(road.End), road.Way);
+            Link(last, At(road.End));
         }
         map.FixLinks();
         return map;
 
-        static void Link(GpsPoint from, GpsPoint to, int way)
-        {
-            from.LinkedPointIndexes.Add(to.MapIndex);
-            if (way > 0) to.Against.Add(from.MapIndex);
-            else if (way < 0) from.Against.Add(to.MapIndex);
-        }
+        static void Link(GpsPoint from, GpsPoint to) => from.LinkedPointIndexes.Add(to.MapIndex);
 
         GpsPoint At(Junction junction)
         {

@@ -136,20 +136,19 @@ internal static partial class StoryWords
     public static Step GetIn(bool isLesson = false) => o => o.Add(new GetIntoSpawnedCarTask { isLesson = isLesson });
 
     /// <summary>
-    /// The player has to get into one of these vehicles, and may steal it. Screen and map show where they are. If he wrecks it or gets out on the way, he
-    /// returns to this step, so the drive must be the next step.
+    /// The player has to get into one of these vehicles. Marks show where they are. If he wrecks it or gets out on the way, he returns to this step, so the
+    /// drive must be the next step.
     /// </summary>
-    /// <param name="least">The percentage of its health that the vehicle must have left.</param>
     /// <param name="vehicles">The models, and what somebody calls them who does not know their names.</param>
-    public static Step Find(int least, params (string Name, string Kind)[] vehicles) => o =>
-        o.Add(new GetIntoCarTask { targetMarkName = TargetMarkType.Aerostat, percentHPCarFail = least, isNoCrime = true,
+    public static Step Find(params (string Name, string Kind)[] vehicles) => o =>
+        o.Add(new GetIntoCarTask { targetMarkName = TargetMarkType.Aerostat,
             VehiclesToChoseList = [.. vehicles.Select(static one => Known($"Vehicle/{one.Name}", SelectiveStringTagsContainer.Vehicle))],
             kinds = [.. vehicles.Select(static one => one.Kind)] });
 
     /// <summary>The player has to drive to a place. The quest fails if the vehicle has less than this percentage of its health left.</summary>
-    public static Step DriveTo(Spot spot, float radius = 7, int least = 1, bool stops = false, bool orRun = false) => o =>
+    public static Step DriveTo(Spot spot, float radius = 7, int least = 1, bool stops = false) => o =>
         spot.Put(o).Add(new DriveToPointTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius,
-            percentHPCarFail = least, hardStop = stops, countsOnFoot = orRun });
+            percentHPCarFail = least, hardStop = stops });
 
     /// <summary>The player has to get out of the vehicle. The radius is large, because he may have rolled past the mark by then.</summary>
     public static Step GetOutAt(Spot spot, float radius = 100, int least = 1) => o =>
@@ -187,7 +186,6 @@ internal static partial class StoryWords
         wayPoints = way.After(Grid).Put(o), carBehaviourType = CarBehaviourType.None,
         pointAfterPrefab = buoys.Length > 0 ? Marks.GoalAfter : null, turnPrefab = buoys.Length > 0 ? Marks.Turn : Marks.Corner,
         brakePrefab = buoys.Length > 0 ? null : Marks.CornerTooFast,
-        roofLayerMask = GameLayers.City,
         playerWayPoints = [.. buoys.Select((buoy, i) => o.Add($"Buoy {i}").At(buoy.X, TownGrowth.Town.WaterLevel, -buoy.Z).Transform)],
         racers = [.. rivals.Select(rival => rival.At.Put(o.Add(rival.Name)).Add(new Racer
         {

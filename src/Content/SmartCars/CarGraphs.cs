@@ -41,8 +41,7 @@ internal static class CarGraphs
         wanted = new PoliceStarsGraterThan(0), isSerious = new PoliceStarsGraterThan(PoliceManager.Trifles),
         inSight = new PlayerIsSeenByPolice(), onFoot = new CheckPlayerVelocityDecision(OperationsFunc.LessThan, 4),
         tame = new CheckVelocityDecision(2), held = new MultiDecision(new CheckVelocityDecision(1.5f), new CarWaitTimeDecision(0.6f)),
-        roomToStand = new CarCanTransformation(),
-        freed = new IsSetDownFurtherOn(9);
+        roomToStand = new CarCanTransformation();
 
     /// <summary>The officers see the player on foot, but cannot drive nearer to him.</summary>
     private static readonly CarDecision comesNoNearer = new MultiDecision(new DistanceToPlayer(40), onFoot,
@@ -222,9 +221,9 @@ internal static class CarGraphs
     private static Graph AlongTheWay() => new("Along the way")
     {
         { "Ask", Do(calm), When(new GetPathFromQuestManager(), go: "Drive") },
-        { "Drive", Do(calm), When(driverless, go: "Over"), When(freed, go: "Ask"),
+        { "Drive", Do(calm), When(driverless, go: "Over"),
             When(new MultiDecision(arrived, new CarWaitTimeDecision(1)), go: "Ask"), When(held, go: "Pass") },
-        { "Pass", Do(hurry), When(driverless, go: "Over"), When(freed, go: "Ask"), When(Seconds(4), go: "Ask") },
+        { "Pass", Do(hurry), When(driverless, go: "Over"), When(Seconds(4), go: "Ask") },
         { "Over", Do(stop) },
     };
 

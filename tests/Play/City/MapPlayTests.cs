@@ -30,14 +30,8 @@ public sealed class MapPlayTests : CityPlay
         Assert.Equal(MapIconType.QuestLine1, Assert.Single(map.Marks, mark => mark.ID == map.GetHighlitedMarkID()).Type);
         game.Show("map-quest");
 
-        // The metro does not help a player who is hunted.
-        var police = game.Ask<IPoliceManager>();
-        police.ChangeCriminalPoints(20);
-        game.Tap(Keys.Enter, 0.5f);
-        Assert.False(game.Ask<IQuestManager>().HasQuest());
-        game.Show("map-hunted");
-        police.ResetCriminalPoints(sendStatistics: false);
-        game.Tap(Keys.Escape, 0.5f);
+        // Also while the police hunt him.
+        game.Ask<IPoliceManager>().ChangeCriminalPoints(20);
         game.Tap(Keys.Enter);
         game.Until(game.Ask<IQuestManager>().HasQuest, within: 3, "The quest");
         Assert.Empty(game.Problems);
@@ -112,25 +106,6 @@ public sealed class MapPlayTests : CityPlay
         map.Gps.SetActiveGps(false);
         game.Run(0.3f);
         Assert.Empty(game.World.Scenes.Find<RoadArrows>()!.Signs);
-    }
-
-    /// <summary>It can't begin then. His own pin still leads him.</summary>
-    [Fact]
-    public void Nothing_leads_to_a_waiting_quest_while_he_is_hunted()
-    {
-        var (police, signs) = (game.Ask<IPoliceManager>(), game.World.Scenes.Find<RoadArrows>()!);
-        player.TeleportPlayer(new(-895, 0.5f, -580), Maths.Euler(0, 180, 0), isForceTeleport: true);
-        map.Gps!.SetActiveGps(true);
-        map.Gps.SetNewDestination(Spot.Road(-495, 657).Place, GpsLineType.QuestMark);
-        game.Run(0.8f);
-        Assert.NotEmpty(signs.Signs);
-        police.PlayerCreateCriminal(Criminal.KillCar, -1, player.GetPlayerPosition());
-        police.ChangeCriminalPoints(600);
-        game.Run(0.8f);
-        Assert.Empty(signs.Signs);
-        map.Gps.SetNewDestination(Spot.Road(-495, 657).Place, GpsLineType.PlayerMark);
-        game.Run(0.8f);
-        Assert.NotEmpty(signs.Signs);
     }
 
     /// <summary>The same corner by car. Only a driver who is too fast is told to brake, and early enough.</summary>

@@ -5,41 +5,12 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>What can go wrong in "Finders, Keepers" and "Lost Property" is put right.</summary>
 public sealed class FindersTests(ITestOutputHelper output) : CityPlay
 {
-    /// <summary>There are six gangsters for five notebooks, so those who are caught by a blast must leave theirs as well.</summary>
-    [Fact]
-    public void Whatever_fells_them_they_leave_their_notebooks()
-    {
-        var (local, quests, npcs, dialer) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), (NPCManager)game.Ask<INPCManager>(), game.Ask<IUniversalDialer>());
-        player.FreezeHp(true);
-        quests.PlayNow("Shoot/1");
-        while (local.Read()) { }
-        game.Run(0.5f);
-        var collecting = quests.CurrentQuest!.CurrentTask;
-        Dictionary<int, IBaseNPCPresenter> around = [];
-        npcs.GetPresenters(around);
-        List<Vector3> places = [];
-        foreach (var id in around.Keys.Where(id => npcs.Find(id)!.Status.NPCInfo.Fraction == FractionType.Gangster).ToList())
-        {
-            var place = npcs.Find(id)!.GetInstancePosition();
-            places.Add(place);
-            dialer.Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = -1, Damage = 1e9f, DamageType = DamageType.Fire, HitPos = place });
-        }
-        Assert.Equal(6, places.Count);
-        game.Run(0.5f);
-        foreach (var place in places)
-        {
-            player.TeleportPlayer(place, Quaternion.Identity, isForceTeleport: true);
-            game.Run(1);
-        }
-        Assert.NotSame(collecting, quests.CurrentQuest?.CurrentTask);
-    }
-
-    /// <summary>The player goes on where he lost the van, and it still carries his sofa. In the end it stands at Jo's hall.</summary>
+    /// <summary>The player goes on where he lost the van, and it still carries his sofa.</summary>
     [Fact]
     [Trait("Length", "Long")]
     public void Who_loses_the_sofa_takes_up_its_trail_where_he_lost_it()
     {
-        var (quests, id, lostAt, foundAt, furthest, seconds) = ((QuestManager)game.Ask<IQuestManager>(), 0, (Vector3?)null, (Vector3?)null, 0f, 0f);
+        var (quests, lostAt, foundAt, furthest, seconds) = ((QuestManager)game.Ask<IQuestManager>(), (Vector3?)null, (Vector3?)null, 0f, 0f);
         game.Passed += Look;
         Assert.False(new Local(game).Play("Vehicle/VehicleSpying_1", minutes: 5));
         Assert.NotNull(lostAt);
@@ -67,14 +38,10 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
         game.Passed -= Look;
         output.WriteLine($"{seconds} s after it, {furthest} m from van to sofa");
         Assert.InRange(furthest, 1, 4);
-        game.Run(3);
-        var isThere = game.Ask<ISmartCarManager>().GetVehiclePositionAndRotation(id, out var end, out _) || game.Ask<ITrafficManager>().GetVehiclePositionAndRotation(id, out end, out _);
-        Assert.True(isThere && Vector3.Distance(end, Spot.At(674, 748).Place) < 16, $"The van is at {end}.");
 
         void Look()
         {
             if (quests.CurrentQuest?.CurrentTask is not SpyingCarTask { Car: { } van } following) return;
-            id = following.CarId;
             if (lostAt is not null) foundAt ??= van;
             seconds += Time.Delta;
             if (seconds > 0.5f) furthest = MathF.Max(furthest, Vector3.Distance(van, game.World.Scenes.FindAll<MeshView>().Find(static one => one.Object.Name == "Sofa")!.Transform.Position));
@@ -125,33 +92,6 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
             game.Frame();
         }
         Assert.InRange(van.CurrentHealth, whole / 10, whole - 1);
-    }
-
-    /// <summary>A van that was pushed between two houses must come out again by itself.</summary>
-    [Theory, InlineData(0.35f), InlineData(0.55f), InlineData(0.75f)]
-    public void A_hunted_van_is_not_long_behind_the_houses(float share)
-    {
-        var (local, quests, cars) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<ISmartCarManager>());
-        quests.PlayNow("Shoot/3");
-        local.ReachByCar<DestroyMoveCarTask>("The hunt");
-        game.Run(1);
-        var hunt = (DestroyMoveCarTask)quests.CurrentQuest!.CurrentTask!;
-        var way = hunt.wayPoints.Select(static point => point.Position).ToArray();
-        output.WriteLine($"points up to {way.Zip(way.Skip(1), Vector3.Distance).Max():0} m apart");
-        var (at, hidden) = ((int)(way.Length * share), Vector3.Zero);
-        for (; hidden == default; at++)
-            foreach (var side in (ReadOnlySpan<float>)[-30, 30])
-            {
-                var place = way[at] + Vector3.Cross(Vector3.UnitY, Maths.Normalise(way[at + 1] - way[at])) * side + Vector3.UnitY;
-                if (Physics.Line(way[at] + Vector3.UnitY * 2, place, out _, new(GameLayers.City)) && Physics.IsFree(Form.Sphere(place + Vector3.UnitY * 2, 2.5f), GameLayers.City)
-                    && way.Min(point => Vector3.Distance(point, place)) > 25) hidden = place;
-            }
-        player.TeleportPlayer(way[at - 3] + Vector3.UnitY * 0.3f, Maths.LookRotation(way[at - 2] - way[at - 3]), isForceTeleport: true);
-        game.Run(0.3f);
-        cars.SetDown(hunt.CarId, hidden, Vector3.UnitX);
-        game.Until(() => hunt.Car is { } van && way.Min(point => Vector3.Distance(point, van)) < 12, within: 4, "The van on its way");
-        game.Run(3);
-        Assert.True(hunt.Car is { } goesOn && way.Min(point => Vector3.Distance(point, goesOn)) < 16);
     }
 
     [Fact]
@@ -259,40 +199,6 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
         Assert.True(quests.IsQuestFinished("Main/3"));
     }
 
-    /// <summary>The player may be stuck, or have lost his way.</summary>
-    [Fact]
-    public void The_van_with_the_sofa_waits_for_who_does_not_come()
-    {
-        var (local, quests) = (new Local(game), (QuestManager)game.Ask<IQuestManager>());
-        quests.PlayNow("Vehicle/VehicleSpying_1");
-        local.ReachByCar<SpyingCarTask>("The van");
-        game.Run(30);
-        Assert.IsType<SpyingCarTask>(quests.CurrentQuest?.CurrentTask);
-    }
-
-    /// <summary>This holds for every car, and with other cars before the hall.</summary>
-    [Theory]
-    [InlineData("Vehicle/Car/Taxi")]
-    [InlineData("Vehicle/Car/Ambulance")]
-    [InlineData("Vehicle/Car/VanOstrelburger")]
-    public void What_is_missing_does_not_stand_at_the_door(string left)
-    {
-        var (local, quests, door) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), Spot.Road(657, 752));
-        for (var time = 0; time < 3; time++)
-        {
-            quests.PlayNow("Vehicle/FindVehicle_1");
-            game.Ask<ISmartCarManager>().SpawnSmartCar(left, [], door.Place + Vector3.UnitY * 0.3f, Maths.Euler(0, door.Facing, 0), -1);
-            game.Until(() =>
-            {
-                while (local.Read()) { }
-                return quests.CurrentQuest?.CurrentTask is GetIntoCarTask;
-            }, within: 20, "The search");
-            Assert.NotEqual(left, ((GetIntoCarTask)quests.CurrentQuest!.CurrentTask!).Wanted);
-            quests.AbortCurrentQuest(needRestart: false);
-            game.Run(2);
-        }
-    }
-
     /// <summary>If there is none in the town, another is brought. The one that he is getting into is in no list, but it is there.</summary>
     [Fact]
     public void No_other_car_is_brought_while_he_gets_in()
@@ -317,7 +223,6 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
         Assert.Equal(before, after);
     }
 
-    /// <summary>Nor one that was a wreck before he found it.</summary>
     [Fact]
     public void A_wreck_is_not_brought_home_but_another_car_is()
     {
@@ -328,29 +233,23 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
             while (local.Read()) { }
             return quests.CurrentQuest?.CurrentTask is GetIntoCarTask;
         }, within: 20, "The search");
-        foreach (var (health, blow) in ((float, float)[])[(0.3f, 0), (1, 0.7f), (1, 0.2f)])
+        foreach (var blow in (float[])[0.7f, 0.2f])
         {
             var street = Spot.Road(640, 640);
             player.TeleportPlayer(street.Moved(0, -1.9f).Place, Maths.Euler(0, street.Facing, 0), isForceTeleport: true);
             game.Run(1);
             game.ClearGround(street.Place, 15);
             var car = AddVehicle(quests.GetWantedVehicle()!, street.Place + Vector3.UnitY * 0.3f, Maths.Euler(0, street.Facing, 0));
-            var status = game.Ask<ITrafficManager>().GetVehicleStatus(car)!;
-            status.CurrentHealth *= health;
             game.Run(0.5f);
             game.Tap(Keys.F);
             game.Until(player.IsPlayerCarDrive, within: 12, "The driver's seat");
             game.Run(0.5f);
-            Assert.Equal(health < 1, quests.CurrentQuest!.CurrentTask is GetIntoCarTask);
+            Assert.IsType<DriveToPointTask>(quests.CurrentQuest!.CurrentTask);
             var driver = (DriverPlayerActor)actors.GetCurrentActor()!;
             driver.Hit(new() { OwnerId = car, OtherId = -1, Damage = driver.GetVehicleMaxHP() * blow });
             game.Run(0.5f);
-            if (health - blow > 0.5f) break;
+            if (blow < 0.5f) break;
             Assert.IsType<GetIntoCarTask>(quests.CurrentQuest!.CurrentTask);
-            // Unless he repairs it.
-            driver.RepairVehicle(driver.GetVehicleMaxHP() * 0.5f);
-            Assert.IsType<DriveToPointTask>(quests.CurrentQuest!.CurrentTask);
-            driver.Hit(new() { OwnerId = car, OtherId = -1, Damage = driver.GetVehicleMaxHP() * 0.5f });
             game.Run(1);
             game.Tap(Keys.F);
             game.Until(() => actors.GetCurrentActor() is IDefaultPlayerActor, within: 9, "The street");

@@ -90,15 +90,6 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         player.CallDie();
         game.Until(() => player.IsAlive() && !quests.HasQuest() && Time.Scale > 0, within: 30, "Coming back");
         game.Run(1.5f);
-        // A player who is hunted cannot begin again, just as on the map.
-        var police = game.Ask<IPoliceManager>();
-        police.PlayerCreateCriminal(Criminal.KillNPC, -1, player.GetPlayerPosition());
-        game.Run(0.2f);
-        game.Tap(Keys.E);
-        game.Run(2.6f);
-        Assert.False(quests.HasQuest());
-        police.ResetCriminalPoints(sendStatistics: false);
-        game.Run(0.2f);
         game.Show("Again");
         game.Tap(Keys.E);
         game.Run(2.6f);

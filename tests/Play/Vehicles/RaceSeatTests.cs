@@ -110,23 +110,8 @@ public sealed class RaceSeatTests : StickPlay
         Assert.DoesNotContain(map.Marks, static mark => mark.Type == MapIconType.QuestTarget);
     }
 
-    /// <summary>They have the whole way before them, and drive it as fast as somebody who drives well.</summary>
     [Fact]
-    public void Rivals_soon_catch_a_leader_who_is_stuck()
-    {
-        var race = Begin();
-        game.Run(4);
-        // Along the road, point by point: they count only in their order.
-        while (race.Ahead.Count() > 4)
-        {
-            player.TeleportPlayer(race.Ahead.First().Position + new Vector3(0, 0.3f, 5), player.GetPlayerTransform().Rotation, isForceTeleport: true);
-            game.Frame();
-        }
-        game.Until(() => race.Rests.MinBy(static one => one.Left).Name != "Player", within: 57, "The first of them");
-    }
-
-    [Fact]
-    public void However_far_he_leads_somebody_is_in_his_mirror_and_whoever_leaves_the_way_is_called_back()
+    public void Whoever_leaves_the_way_is_called_back()
     {
         var (race, quests) = (Begin(), game.Ask<IQuestManager>());
         game.Run(4);
@@ -137,12 +122,6 @@ public sealed class RaceSeatTests : StickPlay
             game.Frame();
         }
         var (place, next) = (race.Ahead.First().Position, race.Ahead.ElementAt(1).Position);
-        player.TeleportPlayer(place + Vector3.UnitY * 0.3f, Maths.LookRotation(next - place), isForceTeleport: true);
-        Face(next);
-        game.Run(1);
-        var lead = race.Rests.Where(static one => one.Name != "Player").Min(static one => one.Left) - race.Rests.Single(static one => one.Name == "Player").Left;
-        Assert.InRange(lead, 0, 110);
-
         foreach (var (aside, isCalled) in ((float, bool)[])[(40, false), (100, true), (40, false)])
         {
             player.TeleportPlayer(place + Maths.Normalise(Vector3.Cross(Vector3.UnitY, next - place)) * aside + Vector3.UnitY, Quaternion.Identity, isForceTeleport: true);
@@ -171,44 +150,9 @@ public sealed class RaceSeatTests : StickPlay
         Assert.Equal(isTold, game.World.Scenes.FindAll<LineView>().Any(static line => line.Object.Root.Name.StartsWith("Corner, too fast", StringComparison.Ordinal)));
     }
 
-    /// <summary>The way goes on below him, and nobody can dig.</summary>
-    [Fact]
-    public void Who_drives_over_the_tunnel_is_led_back_to_its_mouth()
-    {
-        var (race, quests) = (Begin(), game.Ask<IQuestManager>());
-        game.Run(4);
-        Assert.True(quests.GetErrand(out _, out var usual));
-        foreach (var inside in (float[])[985, 900])
-        {
-            DriveTo(inside);
-            var next = race.Ahead.First().Position;
-            Assert.True(Physics.Line(next with { Y = 150 }, next + Vector3.UnitY, out var hill, new(GameLayers.City)));
-            player.TeleportPlayer(hill.Point + Vector3.UnitY, Quaternion.Identity, isForceTeleport: true);
-            for (var i = 0; i < 5; i++)
-            {
-                game.Run(0.2f);
-                Assert.InRange(race.Ahead.First().Position.X, 1003, 1035);
-            }
-            Assert.True(quests.GetErrand(out _, out var errand) && errand != usual, errand);
-        }
-        DriveTo(900);
-        game.Run(0.2f);
-        Assert.True(quests.GetErrand(out _, out var again) && again == usual, again);
-
-        // Along the road: the tunnel leads to the west.
-        void DriveTo(float x)
-        {
-            while (race.Ahead.First().Position is var place && (place.Z < 760 || place.X > x))
-            {
-                player.TeleportPlayer(place + Vector3.UnitY * 0.3f, Maths.Euler(0, -90, 0), isForceTeleport: true);
-                game.Frame();
-            }
-        }
-    }
-
     /// <summary>Nobody is told to get back in by a race that he has just lost.</summary>
     [Fact]
-    public void Who_gets_out_or_drowns_has_lost_and_is_not_told_to_go_on()
+    public void Who_gets_out_has_lost_and_is_not_told_to_go_on()
     {
         var quests = game.Ask<IQuestManager>();
         Begin();
@@ -220,12 +164,6 @@ public sealed class RaceSeatTests : StickPlay
             Assert.True(!quests.GetErrand(out _, out var errand) || errand == race, errand);
             return !quests.HasQuest();
         }, within: 6, "The end on foot");
-
-        Begin();
-        game.Run(4);
-        player.TeleportPlayer(new(101, -2, 256), Quaternion.Identity, isForceTeleport: true);
-        game.Until(() => !quests.HasQuest(), within: 5, "The end in the river");
-        Assert.True(player.IsPlayerCarDrive());
         Assert.Empty(game.Problems);
     }
 

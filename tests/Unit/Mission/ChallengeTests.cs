@@ -19,16 +19,15 @@ public sealed class ChallengeTests
         Assert.Equal(counts, BringsOneAbout(challenges => challenges.ReceiveEvent(new KillPassengerContainer(9, who, false, by, side))));
     }
 
-    [Theory, InlineData(true), InlineData(false)]
-    public void Wrecks_count_if_he_made_them(bool isHis) =>
-        Assert.Equal(isHis, BringsOneAbout(challenges => challenges.ReceiveEvent(new TrafficManagerContainer(9) { IsPlayerKill = isHis })));
+    [Fact]
+    public void Wrecks_count_whoever_made_them() =>
+        Assert.True(BringsOneAbout(static challenges => challenges.ReceiveEvent(new TrafficManagerContainer(9) { IsPlayerKill = false })));
 
     private static bool BringsOneAbout(Action<IFactReceiver> deed)
     {
         var world = new TestWorld().World;
         StandIn.Of<IPlayerManager>(("GetPlayerID", static _ => Player), ("IsCarIDPlayer", static given => given[0] is HisCar));
         StandIn.Of<ILocalizationManager>(("Translate", static given => given[0]));
-        StandIn.Of<IPoliceManager>();
         world.Scenes.Define("City", static scene => scene.AddContext(new SceneContext { IsTestContext = true }), static scene => new Challenges().AddTo(scene));
         var city = world.Scenes.Load("City");
         world.Scenes.Finish();

@@ -12,7 +12,6 @@ public sealed class BelongingTests
 
     private readonly KeyValueStore store = new();
     private readonly Dictionary<int, MapIconType> marks = [];
-    private readonly Dictionary<GameStatisticsType, float> counted = [];
     private readonly List<int> laidOut = [];
     private readonly List<string> messages = [];
     private DateTime now = new(2026, 3, 2, 9, 0, 0);
@@ -134,8 +133,6 @@ public sealed class BelongingTests
         var last = Restart();
         Assert.Empty(laidOut);
         Assert.Equal(gems, last.Bean<IStorageManager>().Gems);
-        // Older games found pieces without counting them for the achievements.
-        Assert.Equal(3, counted[GameStatisticsType.RopeCollection]);
     }
 
     [Fact]
@@ -148,8 +145,6 @@ public sealed class BelongingTests
             Assert.Equal(piece >= 20 ? 25 : 0, run.Bean<IStorageManager>().Gems);
             run.Preferences.EmergencySave();
         }
-        Restart();
-        Assert.Equal(20, counted[GameStatisticsType.DropCopCollection]);
     }
 
     private (IPropertyManager Houses, IStorageManager Wallet) Start(int? money = null)
@@ -170,7 +165,7 @@ public sealed class BelongingTests
             if (time.Length == 1) time[0] = now;
             return true;
         }));
-        StandIn.Of<IGameStatisticsManager>(("SendRecordEvent", given => counted[(GameStatisticsType)given[0]!] = (float)given[1]!));
+        StandIn.Of<IGameStatisticsManager>();
         StandIn.Of<IRuntimeGeneratorID>(("GetUniqueID", _ => ++id));
         StandIn.Of<ILoadSceneManager>(("GetCurrentLocationName", _ => "Here"), ("AddListener", given =>
         {

@@ -55,7 +55,7 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.Equal(aimed, Heading, 0.5f);
     }
 
-    /// <summary>A post turns him aside, and a quest has something to show: "ahead" is still where the hand has turned it.</summary>
+    /// <summary>A post turns him aside: "ahead" is still where the hand has turned it.</summary>
     [Theory, InlineData(0, 0, 0), InlineData(1, 20, 80)]
     public void It_turns_after_whoever_goes_aside_and_not_while_he_only_holds_ahead(float aside, float least, float most)
     {
@@ -63,38 +63,8 @@ public sealed class OnFootCameraYard : CameraYard
         var before = Heading;
         Inputs.RaiseInputEvent(InputType.VerticalMove, 1);
         Inputs.RaiseInputEvent(InputType.HorizontalMove, aside);
-        Cameras.GetCurrentMode().TurnTo(new(60, 0, 0), isThreat: false);
         Run(5.5f);
         Assert.InRange(MathF.Abs(Maths.DeltaAngle(before, Heading)), least - 0.5f, most + 0.5f);
-    }
-
-    [Theory, InlineData(false, 0), InlineData(true, 20)]
-    public void Who_lets_go_of_a_key_for_a_moment_is_turned_to_nothing_but_threats(bool isThreat, float least)
-    {
-        Target.IsStill = true;
-        var before = Heading;
-        Inputs.RaiseInputEvent(InputType.VerticalMove, 1);
-        Cameras.GetCurrentMode().TurnTo(Target.Transform.Position + Target.Transform.Right * 60, isThreat);
-        Run(0.5f);
-        Inputs.RaiseInputEvent(InputType.VerticalMove, 0);
-        Run(0.4f);
-        Assert.InRange(MathF.Abs(Maths.DeltaAngle(before, Heading)), least, isThreat ? 90 : 0.5f);
-        Run(3);
-        Assert.InRange(MathF.Abs(Maths.DeltaAngle(before, Heading)), 60, 100);
-    }
-
-    /// <summary>Between two strokes he lifts the mouse.</summary>
-    [Fact]
-    public void Who_looks_around_when_a_threat_appears_is_not_turned_to_it()
-    {
-        Target.IsStill = true;
-        Look(-40, 0);
-        var before = Heading;
-        Cameras.GetCurrentMode().TurnTo(Target.Transform.Position + Target.Transform.Right * 60, isThreat: true);
-        Run(0.25f);
-        Look(-40, 0);
-        Run(2);
-        Assert.Equal(-40, Maths.DeltaAngle(before, Heading), 0.5f);
     }
 
     [Fact]

@@ -16,7 +16,6 @@ public sealed class RoamingYard : Yard
     private PlayerPhoneManager phone = null!;
     private string told = "";
     private bool hasQuest;
-    private int stars;
     private string? screen;
 
     protected override void Build(Scene scene)
@@ -27,7 +26,6 @@ public sealed class RoamingYard : Yard
         StandIn.Of<IPlayerManager>(("GetPlayerID", _ => 7));
         StandIn.Of<IRewardManager>(("GiveInPassing", call => { paid.Add((int)call[0]!); return null; }));
         StandIn.Of<IQuestManager>(("HasQuest", _ => hasQuest));
-        StandIn.Of<IPoliceManager>(("get_NewestCharge", _ => null), ("CurrentCriminalStars", _ => stars));
         StandIn.Of<ICommonGameView>(("OpenPhonePanel", call => screen = (string)call[1]!), ("ClosePhonePanel", _ => screen = null));
         dares = scene.AddBeans("Challenges", new ChallengeManager { challengeCollections = [wrecks, kicks, swings, fights] }).Need<ChallengeManager>();
         phone = scene.AddBeans("Phone", new PlayerPhoneManager()).Need<PlayerPhoneManager>();
@@ -39,18 +37,6 @@ public sealed class RoamingYard : Yard
         dares.AddListener<ChallengeChangeEvent>(info => told = info.InfoMessage, EventContextType.Scene);
         dares.AddListener<ChallengeFinishEvent>(info => told = $"end: {info.InfoMessage}", EventContextType.Scene);
         Run(0.2f);
-    }
-
-    [Fact]
-    public void Nobody_is_dared_in_a_quest()
-    {
-        Assert.Equal("3, 2 left, 1:35", After(() => Wreck()));
-        hasQuest = true;
-        Assert.StartsWith("end: 3, 2 left", After(() => { }));
-        Run(31);
-        told = "";
-        Assert.Equal("", After(() => Wreck()));
-        Assert.Empty(paid);
     }
 
     [Fact]
@@ -119,7 +105,7 @@ public sealed class RoamingYard : Yard
     }
 
     [Fact]
-    public void One_call_after_the_other_and_none_during_a_quest_or_a_hunt()
+    public void One_call_after_the_other_and_none_during_a_quest()
     {
         Call("Jo", 5);
         Call("Ola", 2);
@@ -136,12 +122,6 @@ public sealed class RoamingYard : Yard
         Run(60);
         Assert.Null(screen);
         hasQuest = false;
-        Run(1.1f);
-        Assert.Equal("Simon", screen);
-        stars = 1;
-        Run(60);
-        Assert.Null(screen);
-        stars = 0;
         Run(1.1f);
         Assert.Equal("Simon", screen);
         phone.CancelIncomingCall();

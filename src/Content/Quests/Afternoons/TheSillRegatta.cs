@@ -31,9 +31,9 @@ internal static class TheSillRegatta
             GetIn().Errand("Get into the boat."),
             NothingIsACrime(true), // the police only watch the race
             Race(Bank, buoys, 16,
-                ("Mika", "Special/LaunchShip", "NPC/SimpleWoman2", 17, Berth.Moved(5, 7)),
-                ("Old Brann", "Special/LaunchShip", "NPC/OldMan1", 15, Berth.Moved(5, -7)),
-                ("Objection", "Car/SportCar1", "NPC/OldWoman1", 15.7f, Bank.At(17))).Errand("Finish first. The others leave at 2, as always."),
+                ("Mika", "Special/LaunchShip", "NPC/SimpleWoman2", 18.8f, Berth.Moved(5, 7)),
+                ("Old Brann", "Special/LaunchShip", "NPC/OldMan1", 17.3f, Berth.Moved(5, -7)),
+                ("Objection", "Car/SportCar1", "NPC/OldWoman1", 16.7f, Bank.At(17))).Errand("Finish first. The others leave at 2, as always."),
             NothingIsACrime(false),
         ],
         Pays = [Pay(600, 150), Pay(260, 50)],

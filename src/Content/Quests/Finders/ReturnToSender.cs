@@ -29,7 +29,7 @@ internal static class ReturnToSender
             Bring("Car/Ambulance", Spot.Kerb(800, 600), mayBeLost: true),
             Bring("Car/Taxi", Spot.Kerb(680, 560), mayBeLost: true),
             PoliceForget(),
-            Find(least: Whole, ("Car/VanOstrelburger", "burger van"), ("Car/Ambulance", "ambulance"), ("Car/Taxi", "taxi"))
+            Find(("Car/VanOstrelburger", "burger van"), ("Car/Ambulance", "ambulance"), ("Car/Taxi", "taxi"))
                 .Errand("Find the car that is missing, and take it: {0}."),
             DriveTo(Hall, least: Whole).Errand("Bring it to Jo's hall in one piece."),
             GetOutAt(Hall).Errand("Get out. Right here is fine."),

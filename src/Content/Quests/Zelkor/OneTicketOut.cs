@@ -85,7 +85,7 @@ internal static class OneTicketOut
             Put(ferry, Berth),
             Put(Marks.Ramp, Ramp), // a ramp of the thieves
             GetIn(isLesson: true).Errand("Get into your own car. Your bag is in it."),
-            DriveTo(Quay, radius: 10, stops: true, orRun: true).Errand("Drive to the ferry."),
+            DriveTo(Quay, radius: 10, stops: true).Errand("Drive to the ferry."),
             GetOutAt(Quay).Errand("Stop near the ring and get out."),
             ClearAway(), // removes the ramp before other cars come; the ferry is put back at once
             Put(ferry, Berth),

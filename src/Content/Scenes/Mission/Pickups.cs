@@ -23,7 +23,7 @@ public static class PickupRig
         o.Add(new PickupFlyTarget { rBody = Ball(o, falls: false), trailRenderer = Trail(o) });
     });
 
-    public static PickupManager Make() => new() { pickThreshold = 1.5f, flyOutPrefab = Thrown, flyTargetPrefab = Following };
+    public static PickupManager Make() => new() { pickThreshold = 2.5f, flyOutPrefab = Thrown, flyTargetPrefab = Following };
 
     private static Body Ball(SceneObject o, bool falls)
     {

@@ -118,7 +118,6 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
 
     public void StartMissionClicked()
     {
-        if (IsHeldByHunt()) return;
         if (localQuestManager is not null && !localQuestManager.StartQuestFromMap(selectedMarkID)) messageView.OpenWithMessage(KeyStringImpossibleStartQuest);
     }
 
@@ -175,7 +174,6 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
 
     public void TeleportButtonClick()
     {
-        if (IsHeldByHunt()) return;
         if (localPropertyManager?.TeleportPlayerToProperty(selectedMarkID) ?? false) canvasManager.OpenSceneView();
         else messageView.OpenWithMessage(KeyStringCanNotTravel);
     }
@@ -244,14 +242,6 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
     protected override void OnFrame()
     {
         if (IsOpened) slowUpdateProc.ProceedOnFixedUpdate(Time.UnscaledDelta);
-    }
-
-    /// <summary>A click on the map must not shake off the police.</summary>
-    private bool IsHeldByHunt()
-    {
-        if (World.Scenes.Find<IPoliceManager>() is not { } police || police.CurrentCriminalStars() == 0) return false;
-        messageView.OpenWithMessage(IPoliceManager.HuntedKey);
-        return true;
     }
 
     private void Select(MapIconType type, int id)

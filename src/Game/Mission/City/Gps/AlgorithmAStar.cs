@@ -52,7 +52,7 @@ public sealed class AlgorithmAStar(GpsMap map) : PathFinderAlgorithm(map)
             if (index == goal.MapIndex) return true;
             here.IsClosed = true;
             var point = Map[index];
-            foreach (var next in point.LinkedPointIndexes) Reach(next, index, here.Cost + GpsMap.Cost(point, Map[next]));
+            foreach (var next in point.LinkedPointIndexes) Reach(next, index, here.Cost + Vector3.Distance(point.Point, Map[next].Point));
         }
         return false;
 

@@ -6,13 +6,6 @@ public sealed class GpsCalculator(GpsMap map)
     /// <summary>Metres. If every street is farther away than this, the nearest point is used.</summary>
     private const float Reach = 200;
 
-    private const float
-        Kerb = 12, // metres beside a street that still count as on it
-        CrossCountry = 1.5f; // how many times longer a metre across country counts
-
-    /// <summary>The first metres of a side street. They count as part of the street from which it branches off.</summary>
-    private const float Mouth = 20;
-
     private readonly List<GpsPoint> nearestPlayerGpsPoints = [], nearestTargetGpsPoints = [], pointsInsideRadius = [];
     private readonly List<Vector3> candidate = [];
 
@@ -81,30 +74,6 @@ public sealed class GpsCalculator(GpsMap map)
         }
     }
 
-    /// <summary>
-    /// If the player misses a turn, leads him back to the street that he has left, unless the route along the street nearest to him is
-    /// shorter.
-    /// </summary>
-    /// <param name="way">The new route, from the destination to the player.</param>
-    public static void KeepTo(List<Vector3> earlier, Vector3 player, List<Vector3> way)
-    {
-        if (earlier.Count < 2 || way.Count == 0 || Vector3.Distance(way[^1], player) < Kerb) return;
-        var (shortest, back, kept) = (CalculateDistance(way) + Vector3.Distance(way[^1], player) * CrossCountry, Vector3.Zero, 0);
-        var rest = 0f;
-        for (var i = 1; i < earlier.Count; i++)
-        {
-            var (to, from) = (earlier[i - 1], earlier[i]);
-            var place = IsBeside(from, to, player) ? Project(from, to, player) : Vector3.Distance(from, player) < Vector3.Distance(to, player) ? from : to;
-            if (rest + Vector3.Distance(place, to) + Vector3.Distance(place, player) * CrossCountry is var length && length < shortest)
-                (shortest, back, kept) = (length, place, i);
-            rest += Vector3.Distance(from, to);
-        }
-        if (kept == 0) return;
-        way.Clear();
-        for (var i = 0; i < kept; i++) way.Add(earlier[i]);
-        way.Add(back);
-    }
-
     private void CalculateAdvancedPath(Vector3 player, Vector3 target, PathFinderAlgorithm algorithm, List<Vector3> positions)
     {
         CalculateNearestGpsPointGivenRoads(player, out var from, nearestPlayerGpsPoints);
@@ -121,26 +90,12 @@ public sealed class GpsCalculator(GpsMap map)
             {
                 if (algorithm.GetPath(start, goal) is not { } path) continue;
                 Join(to, path, from, candidate);
-                var length = CalculateDistance(candidate) + Wrong(nearestPlayerGpsPoints, start, from, isStart: true)
-                    + Wrong(nearestTargetGpsPoints, goal, to, isStart: false);
-                for (var i = 1; i < path.Count; i++) length += GpsMap.Cost(path[i], path[i - 1]) - Vector3.Distance(path[i].Point, path[i - 1].Point);
+                var length = CalculateDistance(candidate);
                 if (length >= shortest) continue;
                 shortest = length;
                 positions.Clear();
                 positions.AddRange(candidate);
             }
-    }
-
-    /// <summary>
-    /// The extra cost of driving a one-way street against its direction at the start or the end of a route. The first metres of a side street cost
-    /// nothing, because they count as part of the street from which it branches off.
-    /// </summary>
-    private static float Wrong(List<GpsPoint> ends, GpsPoint by, Vector3 place, bool isStart)
-    {
-        if (ends.Count < 2) return 0;
-        var other = ends[0] == by ? ends[1] : ends[0];
-        var (from, to) = isStart ? (other, by) : (by, other);
-        return from.Against.Contains(to.MapIndex) ? MathF.Max(0, Vector3.Distance(place, by.Point) - Mouth) * GpsMap.Detour : 0;
     }
 
     private static void Join(Vector3 first, List<GpsPoint> path, Vector3 last, List<Vector3> positions)

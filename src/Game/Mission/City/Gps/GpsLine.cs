@@ -10,10 +10,10 @@ public sealed class GpsLine(GpsLineType type)
         ThicknessCoefficient = 0.8f, // the factor on the width of both
         PathDeltaCoefficient = 0.5f; // each is pushed aside by this share of its width
 
-    private readonly List<Vector3> pathArray = [], way = [], earlier = [], given = [];
+    private readonly List<Vector3> pathArray = [], way = [], given = [];
     private PathFinderAlgorithm algorithm = null!;
     private GpsCalculator calculator = null!;
-    private Vector3 targetPos, plannedFor, deltaForPath;
+    private Vector3 targetPos, deltaForPath;
 
     public GpsLineType Type { get; set; } = type;
 
@@ -34,26 +34,19 @@ public sealed class GpsLine(GpsLineType type)
     internal void Init(PathFinderAlgorithm algorithm, GpsCalculator calculator) => (this.algorithm, this.calculator) = (algorithm, calculator);
 
     /// <param name="places">A single place is a destination, and the streets lead there. Several places are the route itself.</param>
-    /// <param name="hasSigns">Whether signs hang over the corners even if the route was given.</param>
-    internal void Activate(IEnumerable<Vector3> places, bool hasSigns)
+    internal void Activate(IEnumerable<Vector3> places)
     {
         given.Clear();
         given.AddRange(places);
-        (targetPos, IsGpsActive, FirstRender, Width, HasSigns) = (given[^1], true, true, BaseWidth, hasSigns || given.Count == 1);
+        (targetPos, IsGpsActive, FirstRender, Width, HasSigns) = (given[^1], true, true, BaseWidth, given.Count == 1);
     }
 
     internal void Deactivate() => IsGpsActive = false;
 
     internal void Recalculate(Vector3 player, bool advancedLogic)
     {
-        earlier.Clear();
-        if (targetPos == plannedFor) earlier.AddRange(way);
-        (FirstRender, plannedFor) = (false, targetPos);
-        if (given.Count == 1)
-        {
-            calculator.CalculatePath(player, targetPos, algorithm, advancedLogic, way);
-            GpsCalculator.KeepTo(earlier, player, way);
-        }
+        FirstRender = false;
+        if (given.Count == 1) calculator.CalculatePath(player, targetPos, algorithm, advancedLogic, way);
         else
         {
             way.Clear();

@@ -39,11 +39,11 @@ public sealed class GpsManager : Behaviour, IGpsManager, IPostResolved
 
     public void SetNewDestination(Vector3 pos, GpsLineType type) => SetWay([pos], type);
 
-    public void SetWay(IEnumerable<Vector3> places, GpsLineType type, bool hasSigns = false)
+    public void SetWay(IEnumerable<Vector3> places, GpsLineType type)
     {
         if ((Find(type) ?? Find(GpsLineType.Free)) is not { } line) return;
         line.Type = type;
-        line.Activate(places, hasSigns);
+        line.Activate(places);
         // A line that is set on the large map is seen at once, though the game is paused.
         line.Recalculate(playerManager.GetPlayerPosition(), useAdvancedLogic);
         FindCrossedGpsLines(line);

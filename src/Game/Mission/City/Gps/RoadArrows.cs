@@ -37,7 +37,6 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IQuestManager questManager = null!;
-    [Inject] private IPoliceManager policeManager = null!;
 
     private readonly CornerPace pace = new();
     private SceneObject brake = null!;
@@ -97,10 +96,7 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
         for (var i = first; i < marks.Length; i++) marks[i].IsActive = false;
     }
 
-    /// <summary>
-    /// The route to the driver's quest or to his own pin. If he has no quest, the pin comes first. Nothing leads to a waiting quest while the police
-    /// hunt him, because it can't begin then.
-    /// </summary>
+    /// <summary>The route to the driver's quest or to his own pin. If he has no quest, the pin comes first.</summary>
     private GpsLine? FindLine()
     {
         if (mapManager.Gps is not { IsActive: true } gps) return null;
@@ -109,7 +105,7 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
         {
             if (gps.Lines[i] is not { IsGpsActive: true } line) continue;
             if (line.Type == (questManager.HasQuest() ? GpsLineType.QuestMark : GpsLineType.PlayerMark)) return line;
-            if (line.Type == GpsLineType.QuestMark && policeManager.CurrentCriminalStars() == 0) quest = line;
+            if (line.Type == GpsLineType.QuestMark) quest = line;
         }
         return quest;
     }

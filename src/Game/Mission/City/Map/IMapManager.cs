@@ -78,8 +78,7 @@ public interface IGpsManager : IBean
     void SetNewDestination(Vector3 pos, GpsLineType type);
 
     /// <summary>Leads the player to the first of these places, and from there through all others, even if other streets are nearer to him.</summary>
-    /// <param name="hasSigns">Whether signs hang above the corners of the route, as on the way to a destination.</param>
-    void SetWay(IEnumerable<Vector3> places, GpsLineType type, bool hasSigns = false);
+    void SetWay(IEnumerable<Vector3> places, GpsLineType type);
 
     void DeleteDestination(GpsLineType type);
     void SetActiveGps(bool value);

@@ -117,8 +117,7 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
         var closest = MinRangeWithZoom - view.mapRange;
         if (zoomInput != 0) previewZoom = false;
         if (previewZoom) currentZoom = Maths.SmoothDamp(currentZoom, previewRange - view.mapRange, ref refVelZoom, PreviewTime, Time.UnscaledDelta);
-        // In a wide view a notch of the wheel changes more.
-        else currentZoom += zoomInput * ZoomSpeed * frames * (view.MapRange / 500);
+        else currentZoom += zoomInput * ZoomSpeed * frames;
         currentZoom = Maths.Clamp(currentZoom, closest, MaxRangeWithZoom - view.mapRange);
     }
 

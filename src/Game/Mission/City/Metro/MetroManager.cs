@@ -24,7 +24,7 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
     /// <summary>Marks that are hidden while the player chooses a station, because they would cover the stations.</summary>
     private static readonly List<MapIconType> pastimes =
     [
-        MapIconType.Casino, MapIconType.WaitingVehicle, MapIconType.WaitingBoat, MapIconType.WaitingPlane, MapIconType.HelicopterPlace, MapIconType.TankPlace,
+        MapIconType.WaitingVehicle, MapIconType.WaitingBoat, MapIconType.WaitingPlane, MapIconType.HelicopterPlace, MapIconType.TankPlace,
         MapIconType.Treadmill, MapIconType.JumpPad,
     ];
 

@@ -5,11 +5,6 @@ public sealed partial class PickupManager : Announcer<PickupEvent, PickupEventPa
 {
     private const float AdditionalHideRange = 2, JoinDistance = 10, NonConsumable = -1;
 
-    /// <summary>A fast player collects pickups from farther away.</summary>
-    private const float
-        Swing = 0.2f, // metres more for each metre a second of his speed
-        MostSwing = 2; // metres at most
-
     /// <summary>Metres within which the player takes a pickup.</summary>
     internal float pickThreshold = 0.5f;
 
@@ -119,14 +114,12 @@ public sealed partial class PickupManager : Announcer<PickupEvent, PickupEventPa
 
     private void ProcessingContainers(Vector3 player)
     {
-        // The player need not fly through the very middle of a hoop to take what hangs in it.
-        var reach = pickThreshold + MathF.Min(MostSwing, Swing * playerManager.GetPlayerVelocity().Length());
         for (var i = pickupContainers.Count - 1; i >= 0; i--)
         {
             // Collecting one may take others out of the world.
             if (i >= pickupContainers.Count) continue;
             var pickup = pickupContainers[i];
-            if (!pickup.IsCollected && Vector3.Distance(pickup.Position, player) < reach) PickUp(pickup);
+            if (!pickup.IsCollected && Vector3.Distance(pickup.Position, player) < pickThreshold) PickUp(pickup);
             if (pickup.IsCollected) CheckRespawn(pickup);
             else CheckVisual(pickup, player, Time.Delta);
         }

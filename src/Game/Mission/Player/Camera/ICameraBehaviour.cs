@@ -45,10 +45,6 @@ public interface ICameraBehaviour
     /// <summary>Puts the camera at its resting place behind the target, as after a teleport.</summary>
     void ResetCameraToDefaultPosition() { }
 
-    /// <summary>Turns the view gently until this place is seen, unless the player looks around himself.</summary>
-    /// <param name="isThreat">Whether the place is a threat: it is shown as soon as the player stops, and not only after a moment of rest.</param>
-    void TurnTo(Vector3 place, bool isThreat) { }
-
     /// <summary>Turns the view down to the place towards which the player falls. Call it every frame.</summary>
     void LookDownTo(Vector3 place) { }
 

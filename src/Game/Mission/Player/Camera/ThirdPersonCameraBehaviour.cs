@@ -104,7 +104,6 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     /// <summary>The things that turn the view while the mouse rests. The first has priority.</summary>
     private SightBelow below;
-    private Glance glance;
     private ViewBehind behind;
 
     /// <summary>Whether the camera stands inside the house behind the player and looks out.</summary>
@@ -167,13 +166,6 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         LookAlongTarget();
         stand.Reset();
         hasNewView = true;
-        glance.End();
-    }
-
-    public void TurnTo(Vector3 place, bool isThreat)
-    {
-        glance.Begin(place, isThreat);
-        behind.BeginAnew();
     }
 
     public void LookDownTo(Vector3 place) => below.Set(place);
@@ -260,20 +252,16 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         // The view of a limp body does not show that the player looks up, so he would find himself looking at the sky when he is up.
         if (currentConfig.IsLimp && dummyStats.RotationX <= 0) input.Y = MathF.Max(0, input.Y);
         behind.Watch(goesAside: stood < Stands && (course.X != 0 || course.Y == 0), deltaTime);
-        glance.Wait(isKeyHeld: course != default, deltaTime);
         if (below.Turn(ref dummyStats, position, CameraUtils.IsInput(input), deltaTime)) behind.BeginAnew();
         else if (CameraUtils.IsInput(input))
         {
             CameraUtils.CalculateCameraRotationByInput(input, inputParameters, useRawInput, deltaTime, ref dummyStats);
             behind.BeginAnew();
-            glance.End();
         }
-        else if (!glance.Turn(ref dummyStats, position, isFight: fight?.Opponent is not null, deltaTime) && hasMoved)
+        else if (hasMoved)
         {
             behind.Walk(deltaTime);
             if (behind.Walked <= rotateToTargetTimeOut) return;
-            // A player who has run on for so long is no longer shown the place.
-            glance.End();
             if (!currentConfig.EnableAutoRotation || fight?.Opponent is not null) return;
             var direction = defaultLookDir == Vector3.Zero ? targetTransform!.Forward : targetTransform!.DirectionToWorld(Maths.Normalise(defaultLookDir));
             behind.Turn(ref dummyStats, direction, targetTransform.Up, rotationSpeed, behind.Walked - rotateToTargetTimeOut, deltaTime);

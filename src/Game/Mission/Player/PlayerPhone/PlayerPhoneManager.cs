@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Lets one call ring at a time, the newest first. During a quest, and while the police hunt the player, there are no calls; a call that was
-/// ringing comes again afterwards. While he drives he misses calls, because they might lead him away from his vehicle.
+/// Lets one call ring at a time, the newest first. During a quest there are no calls; a call that was ringing comes again afterwards. While he drives he
+/// misses calls, because they might lead him away from his vehicle.
 /// </summary>
 [PostResolveDependency]
 public sealed class PlayerPhoneManager : Behaviour, IPlayerPhoneManager
@@ -16,7 +16,6 @@ public sealed class PlayerPhoneManager : Behaviour, IPlayerPhoneManager
         phoneRingingPause = 3; // between two rings
 
     [Inject] private IQuestManager questManager = null!;
-    [Inject] private IPoliceManager policeManager = null!;
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -43,7 +42,7 @@ public sealed class PlayerPhoneManager : Behaviour, IPlayerPhoneManager
     protected override void OnFrame()
     {
         if (phoneDisabled) return;
-        if (questManager.HasQuest() || policeManager.CurrentCriminalStars() > 0)
+        if (questManager.HasQuest())
         {
             if (ringing is null) return;
             ringing = null;

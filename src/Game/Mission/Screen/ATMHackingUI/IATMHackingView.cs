@@ -6,8 +6,6 @@ public interface IATMHackingView : IView
     float Width { get; }
     float Height { get; }
 
-    /// <summary>Whether the player has the handle in hand.</summary>
-    bool IsDrag { get; }
     void SetTime(int seconds);
     void CreateGraphicScheme(ReadOnlySpan<Vector2> points, float width);
     void ClearGraphicScheme();

@@ -6,21 +6,6 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
 {
     private const float MarkTimeOut = 0.5f;
 
-    /// <summary>Where a driver sees the mark, in metres.</summary>
-    private const float
-        SamePlace = 60, // between the end of a route and a mark for which the route is meant, at most
-        TakesTurn = 18, // before a turn, where the driver looks into the next road
-        AboveRoad = 15; // from the road up to the mark, clear of the sign at the turn
-
-    /// <summary>The cosine of the bend beyond which a road is out of sight.</summary>
-    private const float Bend = 0.85f;
-
-    /// <summary>When a driver counts as seeing the goal itself.</summary>
-    private const float
-        Sight = 90, // metres to the goal, at most
-        AboveStreet = 3, // metres above the goal where he looks, over the things in the street
-        Glimpse = 1.5f; // seconds for which he still does after something has come between
-
     [Inject] private ICommonGameUIController uiController = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -34,7 +19,7 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
     private Vector3? defaultPoint;
     private Vector3 shift;
     private int mapMarkId = -1;
-    private float lastTargetUpdateTime = float.NegativeInfinity, seenUntil;
+    private float lastTargetUpdateTime = float.NegativeInfinity;
 
     public void PostResolved() => mapMarkId = idGenerator.GetUniqueID();
 
@@ -106,45 +91,9 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
         if (Time.UnscaledNow - lastTargetUpdateTime > MarkTimeOut) HideDefaultTarget(); // In real time, because the game is paused while the map is open.
         else
         {
-            uiController.SetMarkPosition(edge.Place(FindEndOfRoad(place), out var turn), (int)MathF.Round(GetDistance(place)));
+            uiController.SetMarkPosition(edge.Place(place, out var turn), (int)MathF.Round(GetDistance(place)));
             uiController.SetMarkTurn(turn);
         }
-    }
-
-    /// <summary>During a drive, the mark is shown at the end of the road that the driver can see, and not behind the houses.</summary>
-    private Vector3 FindEndOfRoad(Vector3 place)
-    {
-        if (mapManager.Gps is not { IsActive: true } gps || IsInSight(place)) return place;
-        for (var i = 0; i < gps.Lines.Count; i++)
-            if (gps.Lines[i] is { IsGpsActive: true, Type: GpsLineType.QuestMark, Path: { Count: > 1 } way } && Vector3.Distance(way[0], place) < SamePlace)
-                return FindBend(way, playerManager.GetPlayerPosition()) ?? place;
-        return place;
-    }
-
-    private bool IsInSight(Vector3 place)
-    {
-        if (GetDistance(place) > Sight) seenUntil = 0;
-        else if (cameraManager.IsInCameraFrustrum(place)
-            && !Physics.Line(cameraManager.GetGameCameraPosition(), place + Vector3.UnitY * AboveStreet, out _, playerManager.GetGroundedLayerMask()))
-            seenUntil = Time.UnscaledNow + Glimpse;
-        return Time.UnscaledNow < seenUntil;
-    }
-
-    /// <summary>The first bend ahead of the player. The list of points begins at the destination.</summary>
-    internal static Vector3? FindBend(IReadOnlyList<Vector3> way, Vector3 player)
-    {
-        var ahead = Vector3.Zero;
-        for (var i = way.Count - 1; i > 0; i--)
-        {
-            var next = Maths.Normalise(way[i - 1] - way[i]);
-            if (ahead != Vector3.Zero && Vector3.Dot(ahead, next) < Bend)
-            {
-                if (Vector3.Distance(way[i], player) > TakesTurn) return way[i] + Vector3.UnitY * AboveRoad;
-                ahead = next;
-            }
-            else if (ahead == Vector3.Zero) ahead = next;
-        }
-        return null;
     }
 
     private float GetDistance(Vector3 place) => Vector3.Distance(place, playerManager.GetPlayerPosition());

@@ -42,18 +42,12 @@ public abstract class ToldChallenge : CountablePeriodicChallenge
     }
 }
 
-/// <summary>Destroy vehicles, in any way. Those that others destroy do not count.</summary>
+/// <summary>Destroy vehicles. Those that others destroy count, too.</summary>
 public sealed class DestroyVehicleChallenge : ToldChallenge
 {
     protected override string Message => "DestroyVehicleMessage";
 
-    protected override int CheckNewTargetCount()
-    {
-        var count = Context.VehicleDestroyedContainers.Count;
-        for (var i = 0; i < Context.TrafficManagerContainers.Count; i++)
-            if (Context.TrafficManagerContainers[i].IsPlayerKill) count++;
-        return count;
-    }
+    protected override int CheckNewTargetCount() => Context.VehicleDestroyedContainers.Count + Context.TrafficManagerContainers.Count;
 }
 
 /// <summary>Run people over.</summary>

@@ -5,9 +5,6 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IPlayerManager), typeof(ILocalizationManager))]
 public sealed class ChallengeManager : Announcer<ChallengeEvent, ChallengeInfo>, IChallengeManager, IPostResolved, IFactReceiver
 {
-    /// <summary>With this many stars the police come in cars, and no challenge begins. Some challenges bring a star by themselves.</summary>
-    private const int Chase = 2;
-
     /// <summary>The challenges, in the order in which they are asked whether they can begin.</summary>
     internal Challenge[] challengeCollections = [];
 
@@ -17,8 +14,6 @@ public sealed class ChallengeManager : Announcer<ChallengeEvent, ChallengeInfo>,
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IRewardManager rewardManager = null!;
-    [Inject] private IQuestManager questManager = null!;
-    [Inject] private IPoliceManager policeManager = null!;
 
     private readonly RandomSource random = new(666);
     private readonly List<Challenge> canStartChallenges = [];
@@ -56,16 +51,14 @@ public sealed class ChallengeManager : Announcer<ChallengeEvent, ChallengeInfo>,
     {
         if (hasActiveChallenge)
         {
-            if (questManager.HasQuest()) CallOff(activeChallenge!);
-            else Judge(activeChallenge!);
+            Judge(activeChallenge!);
             challengeContext.ClearAll();
             timer = 0;
             return;
         }
         if (timer <= 0)
         {
-            // During a quest or a big hunt the player has enough to do, and he must first have time to read why he got a star.
-            if (!questManager.HasQuest() && policeManager.CurrentCriminalStars() < Chase && policeManager.NewestCharge is null) Choose();
+            Choose();
             challengeContext.ClearAll();
             timer = updateTime;
         }
@@ -86,14 +79,6 @@ public sealed class ChallengeManager : Announcer<ChallengeEvent, ChallengeInfo>,
                 rewardManager.GiveInPassing(experience, rewards, challenge.GetInfo().Deed);
                 break;
         }
-    }
-
-    /// <summary>Ends the challenge without a result, because something more important has begun.</summary>
-    private void CallOff(Challenge challenge)
-    {
-        hasActiveChallenge = false;
-        Events.RaiseEvent<ChallengeFinishEvent>(challenge.GetInfo());
-        challenge.Finish();
     }
 
     private void Choose()

@@ -75,14 +75,6 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
             pieces.Add(piece);
         }
         if (pieces.Count > 0) collectionContainers = [.. pieces];
-        // Older games found pieces without counting them.
-        foreach (var collection in collectionTypes)
-        {
-            if (!achievementTypes.TryGetValue(collection.GetName(), out var statistic)) continue;
-            GetCollectionsCountsByType(collection, out _, out var found);
-            if (collection is DroppableCollectionInfo) found = preferenceManager.LoadValue(collection.GetName(), 0);
-            gameStatisticsManager.SendRecordEvent(statistic, found);
-        }
     }
 
     private void PickupCollectedHandler(PickupEventParameters parameters)

@@ -5,7 +5,7 @@ public sealed partial class QuestManager
 {
     private const int NoOffer = -1;
 
-    /// <summary>Seconds for which a lost quest is offered again. They run only while the player is alive and the police do not hunt him.</summary>
+    /// <summary>Seconds for which a lost quest is offered again. They run only while the player is alive.</summary>
     private const float TimeToDecide = 30;
 
     private const string AgainKey = "Again: {0}", ArmourKey = "Armour helps. The shop has some.";
@@ -24,9 +24,7 @@ public sealed partial class QuestManager
     private void OfferAgain()
     {
         if (lostQuest is null || !questReferencesContainer.PlayerManagerInstance.IsAlive()) return;
-        // The player could escape the police in this way. The map does not let him begin a quest then either.
-        if (questReferencesContainer.PoliceManagerInstance.CurrentCriminalStars() > 0) TakeBackAgain();
-        else if ((timeToDecide -= Time.Delta) < 0) ForgetLostQuest();
+        if ((timeToDecide -= Time.Delta) < 0) ForgetLostQuest();
         else if (againOfferId == NoOffer)
         {
             (again.Icon, again.SubjectKey) = (iconForOffer, lostQuest.TitleKey);
@@ -47,13 +45,7 @@ public sealed partial class QuestManager
 
     private void ForgetLostQuest()
     {
-        TakeBackAgain();
-        lostQuest = null;
-    }
-
-    private void TakeBackAgain()
-    {
         if (againOfferId != NoOffer) activityOfferPanel.Remove(againOfferId);
-        againOfferId = NoOffer;
+        (againOfferId, lostQuest) = (NoOffer, null);
     }
 }

@@ -9,8 +9,7 @@ public sealed class RaceTask : AbstractTask
     private const string PlayerName = "Player";
     private const string ThrownOutKey = "Get back in, or take another. Just not one of theirs.";
     private const string AstrayKey = "That's not the way. Back to the yellow mark.";
-    private const string AboveKey = "The race goes on below you. Back to the yellow mark.";
-    private const string OnFootKey = "You got out. They drove on.", DrownedKey = "First place goes to the water.";
+    private const string OnFootKey = "You got out. They drove on.";
     private const string RivalOutKey = "One of them is out of the race. Now nobody can win it.", RivalsCarKey = "You can't win in a rival's car.";
     private const int CountFrom = 3;
 
@@ -26,24 +25,11 @@ public sealed class RaceTask : AbstractTask
     /// <summary>The size in which a new place is announced while the player drives.</summary>
     private const float PlaceSize = 0.4f;
 
-    /// <summary>Rivals who fall far behind are put back behind the player, where he does not look, so that he always has somebody in his mirror.</summary>
-    private const float
-        Dropped = 40, // metres that a rival may fall behind his place there
-        InMirror = 60; // metres from the player to the place of the first rival, and from each rival's to the next one's
-
     /// <summary>Metres from a point within which a rival has to pass. If he could take a wider turn, he would get lost between the houses.</summary>
     private const float KeepsToRoad = 20;
 
-    /// <summary>
-    /// Metres from a point within which a player who has cut the corner, or was carried out of it, may drive on. From farther away he
-    /// has to go back, and is told so.
-    /// </summary>
-    private const float Cut = 70;
-
-    /// <summary>Metres above the road.</summary>
-    private const float
-        AboveRoof = 6, // from which on the player is on the roof of a tunnel
-        HighestRoof = 60; // up to which a roof is looked for
+    /// <summary>Metres from his next point beyond which a player is told to go back to it.</summary>
+    private const float Astray = 70;
 
     /// <summary>Metres from a point within which a racer has passed it.</summary>
     internal float reachPointDistance = 3;
@@ -58,9 +44,6 @@ public sealed class RaceTask : AbstractTask
     /// <summary>The course for boats, including the player's. Empty for races on the road.</summary>
     internal Transform[] playerWayPoints = [];
     internal float clearAreaRadius = 2;
-
-    /// <summary>The layers of tunnels.</summary>
-    internal LayerMask roofLayerMask;
 
     /// <summary>The sign at the player's next point.</summary>
     internal Template reachPointPrefab = null!;
@@ -85,8 +68,7 @@ public sealed class RaceTask : AbstractTask
 
     private SpeedRacer player = null!;
     private RaceSigns? signs;
-    private readonly RivalPace pace = new();
-    private bool countdown, isRaceActive, tableResultsShowed, isAstray, isAbove;
+    private bool countdown, isRaceActive, tableResultsShowed, isAstray;
     private float currentTime, placeSince;
     private int timerCountdown, playerPlace, toldPlace;
     private (int From, int To) shownWay;
@@ -102,7 +84,7 @@ public sealed class RaceTask : AbstractTask
 
     /// <summary>A player who was thrown out or has lost his car is still in the race. One who gets out by himself has lost.</summary>
     public override string? ErrandKey => !isRaceActive || tableResultsShowed ? errandKey
-        : !QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle() ? ThrownOutKey : isAbove ? AboveKey : isAstray ? AstrayKey : errandKey;
+        : !QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle() ? ThrownOutKey : isAstray ? AstrayKey : errandKey;
 
     public override void UpdateProcess()
     {
@@ -110,11 +92,6 @@ public sealed class RaceTask : AbstractTask
         if (!FollowRivals())
         {
             Lose(RivalOutKey);
-            return;
-        }
-        if (QuestReferences.PlayerHelper.HasDrowned)
-        {
-            Lose(DrownedKey);
             return;
         }
         FollowPlayer();
@@ -141,7 +118,7 @@ public sealed class RaceTask : AbstractTask
     {
         ClearTask();
         totalRacers.Clear();
-        (countdown, tableResultsShowed, isAstray, isAbove) = (true, false, false, false);
+        (countdown, tableResultsShowed, isAstray) = (true, false, false);
         (currentTime, timerCountdown, playerPlace, toldPlace, shownWay) = (CountFrom, CountFrom, 0, 0, (-1, -1));
         var course = new RaceCourse(wayPoints);
         var river = playerWayPoints.Length > 0 ? new RaceCourse(playerWayPoints) : course;
@@ -157,7 +134,6 @@ public sealed class RaceTask : AbstractTask
             rival.RedArrow.Show(QuestReferences, QuestReferences.RedArrowPrefab, place.Position);
             racersRuntime.Add(rival);
         }
-        pace.Begin(racersRuntime);
         signs = new(QuestReferences, player.Course);
         signs.Put(reachPointPrefab, pointAfterPrefab, turnPrefab, brakePrefab, finishPrefab, reachPointDistance);
     }
@@ -188,7 +164,6 @@ public sealed class RaceTask : AbstractTask
     /// <summary>False if a rival is gone.</summary>
     private bool FollowRivals()
     {
-        pace.Watch(QuestReferences.PlayerManagerInstance.GetPlayerVelocity().Length());
         foreach (var rival in racersRuntime)
         {
             if (rival == player) continue;
@@ -197,52 +172,26 @@ public sealed class RaceTask : AbstractTask
             Follow(rival, status.CurrentPosition, canPass: true);
             status.PassWayPoints(MathF.Min(reachPointDistance, KeepsToRoad));
             if (isAtFinish) Arrive(rival);
-            if (isRaceActive)
-            {
-                if (!rival.IsBoat) KeepInMirror(rival);
-                pace.Urge(rival, GetPlaceOfRivals(rival), player);
-            }
-            if (!rival.IsBoat) QuestReferences.SmartCarManagerInstance.SetSpeedLimit(rival.SpawnedEnemyCarId, rival.Pace);
-            else if (!countdown)
+            if (rival.IsBoat && !countdown)
                 QuestReferences.SpecialVehicleManagerInstance.Sail(rival.SpawnedEnemyCarId,
-                    rival.Course.Points[rival.CurrentPointIndex].Position, rival.IsFinished ? 0 : rival.Pace);
+                    rival.Course.Points[rival.CurrentPointIndex].Position, rival.IsFinished ? 0 : rival.Speed);
             rival.RedArrow.Follow(status.CurrentPosition);
         }
         return true;
     }
 
-    /// <summary>1 for the first of the rivals.</summary>
-    private int GetPlaceOfRivals(SpeedRacer rival)
-    {
-        var place = 1;
-        foreach (var other in racersRuntime)
-            if (other != player && other.DistanceToFinish < rival.DistanceToFinish) place++;
-        return place;
-    }
-
-    private void KeepInMirror(SpeedRacer rival)
-    {
-        var (course, left) = (rival.Course, player.DistanceToFinish + InMirror * GetPlaceOfRivals(rival));
-        if (rival.IsFinished || rival.DistanceToFinish < left + Dropped) return;
-        var at = player.CurrentPointIndex;
-        while (at > 0 && course.GetRest(at) < left) at--;
-        var speed = MathF.Max(rival.Speed, QuestReferences.PlayerManagerInstance.GetPlayerVelocity().Length());
-        if (at > 0 && QuestReferences.VehicleHelper.BringBack(rival.SpawnedEnemyCarId, course.Points, at, speed)) rival.CurrentPointIndex = at + 1;
-    }
-
     private void FollowPlayer()
     {
         var place = QuestReferences.PlayerManagerInstance.GetPlayerPosition();
-        isAbove = LeadToMouth(place);
         var next = player.Course.Points[player.CurrentPointIndex].Position;
         signs?.MoveTo(player.CurrentPointIndex);
         if (playerWayPoints.Length > 0) signs?.ShowPointAfter(player.CurrentPointIndex);
         QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(next);
-        Follow(player, place, canPass: !isAbove && QuestReferences.PlayerManagerInstance.IsPlayerCarDrive());
+        Follow(player, place, canPass: QuestReferences.PlayerManagerInstance.IsPlayerCarDrive());
         if (playerWayPoints.Length == 0)
         {
             ShowRoad(place);
-            signs?.ShowCorner(player.CurrentPointIndex, place, passes: Cut);
+            signs?.ShowCorner(player.CurrentPointIndex, place, passes: reachPointDistance);
             signs?.WarnOfCorner(place, PlaceSize);
             CallBack(place);
         }
@@ -251,25 +200,6 @@ public sealed class RaceTask : AbstractTask
         if (tableResultsShowed) return;
         tableResultsShowed = true;
         ShowTableResults();
-    }
-
-    /// <summary>
-    /// If the player drives over a tunnel and not through it, leads him back to the point before it, because the next points lie below the
-    /// ground.
-    /// </summary>
-    private bool LeadToMouth(Vector3 place)
-    {
-        var (points, at) = (player.Course.Points, player.CurrentPointIndex);
-        if (place.Y < points[at].Position.Y + AboveRoof) return false;
-        var isUnderRoof = IsUnderRoof(at);
-        if (!isUnderRoof && (at == player.Course.Last || !IsUnderRoof(at + 1))) return false;
-        while (at > 0 && IsUnderRoof(at)) at--;
-        player.CurrentPointIndex = at;
-        return true;
-
-        // Looks from above, because the inside of a hill is not solid.
-        bool IsUnderRoof(int index) =>
-            Physics.Line(points[index].Position + Vector3.UnitY * HighestRoof, points[index].Position + Vector3.UnitY, out _, new(roofLayerMask));
     }
 
     /// <summary>
@@ -291,18 +221,16 @@ public sealed class RaceTask : AbstractTask
     {
         var before = isAstray;
         // The start lies farther away from the first point, so that one does not count.
-        isAstray = isAbove || player.CurrentPointIndex > 0
-            && Vector3.Distance(player.Course.Points[player.CurrentPointIndex].Position, place) > (before ? Beside : Cut);
-        if (isAstray && !before) Tell(isAbove ? AboveKey : AstrayKey);
+        isAstray = player.CurrentPointIndex > 0
+            && Vector3.Distance(player.Course.Points[player.CurrentPointIndex].Position, place) > (before ? Beside : Astray);
+        if (isAstray && !before) Tell(AstrayKey);
     }
 
     private void Follow(SpeedRacer racer, Vector3 place, bool canPass)
     {
         var distance = Vector3.Distance(place, racer.Course.Points[racer.CurrentPointIndex].Position);
         if (!racer.IsFinished) racer.DistanceToFinish = racer.Course.GetRest(racer.CurrentPointIndex) + distance;
-        if (!canPass || racer.CurrentPointIndex == racer.Course.Last) return;
-        if (distance <= reachPointDistance || distance <= Cut && Vector3.Distance(place, racer.Course.Points[racer.CurrentPointIndex + 1].Position) < distance)
-            racer.CurrentPointIndex++;
+        if (canPass && racer.CurrentPointIndex < racer.Course.Last && distance <= reachPointDistance) racer.CurrentPointIndex++;
     }
 
     private void Arrive(SpeedRacer racer)

@@ -12,7 +12,7 @@ public sealed class Racer : Component
     /// <summary>Where he starts, if it is not the racer's own place.</summary>
     internal Transform? spawnPosition;
 
-    /// <summary>His usual speed in metres a second.</summary>
+    /// <summary>His speed in metres a second.</summary>
     internal float speedLimit;
 
     public string VehicleName => vehicleName;

@@ -8,13 +8,8 @@ internal sealed class SpeedRacer(string driverName, RaceCourse course)
     public float DistanceToFinish;
     public int SpawnedEnemyCarId = -1;
 
-    /// <summary>In metres a second.</summary>
-    public float
-        Speed, // his usual speed
-        Pace; // his present speed
-
-    /// <summary>The share of the course for which he tries to stay ahead of the player.</summary>
-    public float GivesIn;
+    /// <summary>The speed of a boat, in metres a second.</summary>
+    public float Speed;
     public bool IsBoat;
     public readonly Arrow RedArrow = new();
 

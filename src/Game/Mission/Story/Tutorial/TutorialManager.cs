@@ -5,11 +5,6 @@ public sealed class TutorialManager : Announcer<TutorialScenarioEndEvent, Tutori
 {
     private const float MinIdleTimeInGameTutorial = 15;
 
-    /// <summary>Seconds. Skipping the first lesson is offered again and again, so that nobody is stuck in it.</summary>
-    private const float
-        OfferTime = 10, // for which it is offered
-        OfferEvery = 60; // from one offer to the next
-
     /// <summary>Seconds that a new scene gets before its lesson begins.</summary>
     private const float Delay = 0.1f;
 
@@ -126,9 +121,8 @@ public sealed class TutorialManager : Announcer<TutorialScenarioEndEvent, Tutori
     protected override void OnFrame()
     {
         if (!isTutorialActive || currentScenario is not { IsGameTutorial: true }) return;
-        var idle = Time.Now - lastStepTime - MinIdleTimeInGameTutorial;
-        var isIdle = idle > 0;
-        tutorialView.ToggleGameTutorialSkipButton(isIdle && idle % OfferEvery < OfferTime);
+        var isIdle = Time.Now - lastStepTime > MinIdleTimeInGameTutorial;
+        tutorialView.ToggleGameTutorialSkipButton(isIdle);
         if (!isIdle) return;
         tutorialView.Open();
         var isSeen = currentExpectedAgent is { IsAgentInFocus: true, IsAgentActive: true };

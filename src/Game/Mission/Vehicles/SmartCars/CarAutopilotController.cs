@@ -94,7 +94,7 @@ public sealed partial class CarAutopilotController
     }
 
     /// <summary>In m/s; −1 for the usual limit.</summary>
-    public float OverrideSpeedLimit { get; set; }
+    public float OverrideSpeedLimit { get; }
 
     /// <summary>Seconds for which the car has stood still before the end of its path.</summary>
     public float TotalStackedTime { get; set; }

@@ -137,23 +137,3 @@ public sealed class GetPathFromQuestManager : CarDecision
         return true;
     }
 }
-
-/// <summary>Sets a car down at the next point of its quest's path when it has been held up for this time and nobody sees it.</summary>
-public sealed class IsSetDownFurtherOn(float seconds) : CarDecision
-{
-    /// <summary>The speed of the car afterwards, in m/s.</summary>
-    private const float Rolling = 5;
-
-    /// <summary>Places to try, as shares of the distance from that point to the next one.</summary>
-    private static readonly float[] shares = [0, 0.4f, 0.8f];
-
-    public override bool GetDecision(CarBehaviourController controller)
-    {
-        var (car, cars) = (controller.Car, controller.SmartCarMng);
-        if (car.Autopilot.HeldUpTime < seconds || cars.QuestMng.GetQuestVehicleWayPoints(car.Id) is not { Count: > 1 } way) return false;
-        var velocity = Maths.Normalise((way[1] - way[0]) with { Y = 0 }) * Rolling;
-        foreach (var share in shares)
-            if (cars.BringBack(car.Id, Vector3.Lerp(way[0], way[1], share), velocity)) return true;
-        return false;
-    }
-}

@@ -10,16 +10,6 @@ public interface ISmartCarManager : IVehicleManager, IPolicemanHolder, IHitRecei
     /// <summary>Ignores ids that it does not hold.</summary>
     void SetCarBehaviour(int idCar, CarBehaviourType behaviourType);
 
-    /// <summary>Sets the limit from now on, in m/s.</summary>
-    void SetSpeedLimit(int idCar, float limit);
-
     /// <summary>Puts a car somewhere else, already moving, and lets it look for a new path.</summary>
     void SetDown(int idCar, Vector3 place, Vector3 velocity);
-
-    /// <summary>
-    /// Puts a car that has fallen behind somewhere else, as <see cref="SetDown"/> does. False, and nothing happens, if the player would see it leave or
-    /// arrive, or if something stands there.
-    /// </summary>
-    /// <param name="place">The new position, which must be on the road.</param>
-    bool BringBack(int idCar, Vector3 place, Vector3 velocity);
 }

@@ -10,12 +10,6 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
 {
     private const float PoliceCarLifeTimeInDeactivatedSector = 5;
 
-    /// <summary>The free room that a car needs to be set down, in metres: its width, its height and a little more than its length.</summary>
-    private static readonly Vector3 roomOnRoad = new(2.2f, 1.2f, 6);
-
-    /// <summary>Metres above the road at which a car is set down, so that its wheels do not stand in the ground.</summary>
-    private const float AboveRoad = 0.2f;
-
     internal Template complexCarPresenterPrefab = null!, npcPresenterPrefab = null!;
     internal CarBehaviour[] carBehaviours = [];
 
@@ -78,8 +72,6 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         if (Find(idCar) is { } found) SetBehaviourToController(found.BehaviourController, behaviourType);
     }
 
-    public void SetSpeedLimit(int idCar, float limit) => Find(idCar)?.Autopilot.OverrideSpeedLimit = limit;
-
     public void SetDown(int idCar, Vector3 place, Vector3 velocity)
     {
         if (Find(idCar) is not { Body: { } body } car) return;
@@ -89,16 +81,6 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         var behaviour = car.BehaviourController.CurrentBehaviourType;
         SetCarBehaviour(idCar, CarBehaviourType.None);
         SetCarBehaviour(idCar, behaviour);
-    }
-
-    public bool BringBack(int idCar, Vector3 place, Vector3 velocity)
-    {
-        var turn = Maths.LookRotation(velocity with { Y = 0 });
-        if (Find(idCar) is not { } car) return false;
-        if (trafficManager.IsSeen(car.Transform.Position, car.Transform.Rotation) || trafficManager.IsSeen(place, turn)) return false;
-        if (!Physics.IsFree(Form.Box(place + Vector3.UnitY * roomOnRoad.Y, roomOnRoad, turn), new QueryFilter(solid, except: car.Body))) return false;
-        SetDown(idCar, place + Vector3.UnitY * AboveRoad, velocity);
-        return true;
     }
 
     public override int GetNpcCount()

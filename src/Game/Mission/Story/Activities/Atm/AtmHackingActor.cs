@@ -8,7 +8,7 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
     [Inject] private IATMHackingUIController atmHackingUiController = null!;
 
     private float currentTime, totalTime;
-    private bool applicationPause, freezeEffect, hasBegun;
+    private bool applicationPause, freezeEffect;
 
     public override void ProcessUpdate()
     {
@@ -17,8 +17,6 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
             freezeEffect = false;
             return;
         }
-        // The time runs from the first touch, so that the player can look at the line first.
-        if (!(hasBegun |= atmHackingView.IsDrag)) return;
         currentTime -= Time.UnscaledDelta;
         if (currentTime < 0)
         {
@@ -38,7 +36,7 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
     protected override void BeginGame()
     {
         base.BeginGame();
-        (applicationPause, freezeEffect, hasBegun) = (false, false, false);
+        applicationPause = freezeEffect = false;
         currentTime = totalTime = Settings.Time;
         inputManager.SubscribeToInputEvent(InputType.MiniGameEnd, InputEndHandler, false);
         atmHackingUiController.SetTime(currentTime);

@@ -113,10 +113,10 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
 
     private void StartRun()
     {
+        (Score, momentScore, lastScoreAddition) = (0, 0, 0);
         Show(Settings.TotalTime, 1);
         treadmillView.Open();
         EnablePlayerColliders(true);
-        (Score, momentScore, lastScoreAddition) = (0, 0, 0);
         var now = Time.Now;
         (lastScoreAdditionTime, nextScoreAdditionTime) = (now, now + Settings.ProfitTime);
         (checkBreakTime, finishTime) = (now + Settings.DelayBreakTime, now + Settings.TotalTime);

@@ -5,9 +5,6 @@ public sealed class QuestPlayerHelper : Helper
 {
     private const float CleaningRadiusForPlayerTeleportation = 2;
 
-    /// <summary>Seconds in which the player's car may still roll out of the water.</summary>
-    private const float Ford = 1.5f;
-
     /// <summary>False while a race counts down.</summary>
     public bool IsCarAccelerationAllowed = true;
 
@@ -15,13 +12,9 @@ public sealed class QuestPlayerHelper : Helper
     public bool HasBorrowedParachute;
 
     private bool isFreezeHpPoints;
-    private float drowned;
 
     /// <summary>The weapon that the player held before the quest gave him another.</summary>
     private WeaponInfo? laidAside;
-
-    /// <summary>Whether the player sits in a car whose engine is under water for good. Then he must not be told to stay in it.</summary>
-    public bool HasDrowned => drowned > Ford;
 
     public void EquipQuestWeapon(string nameWeapon)
     {
@@ -65,7 +58,6 @@ public sealed class QuestPlayerHelper : Helper
 
     public override void UpdateProcess()
     {
-        drowned = QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true } ? drowned + Time.Delta : 0;
         // Set again every frame, because others, such as the metro, protect the player for a while and then end the protection.
         if (isFreezeHpPoints) QuestReferences.PlayerManagerInstance.FreezeHp(true);
     }
@@ -73,7 +65,7 @@ public sealed class QuestPlayerHelper : Helper
     public override void ResetHelper()
     {
         UnequipQuestWeapon();
-        (IsCarAccelerationAllowed, HasBorrowedParachute, drowned) = (true, false, 0);
+        (IsCarAccelerationAllowed, HasBorrowedParachute) = (true, false);
         if (isFreezeHpPoints) ChangeFreezeHpPoints(false);
     }
 }

@@ -10,23 +10,7 @@ public sealed class QuestVehicleHelper : Helper
 
     private const float ParkingRadius = 3;
 
-    /// <summary>The number of other vehicles around the player's car with which it stands in a jam.</summary>
-    private const int Others = 3;
-
-    private const float
-        Hemmed = 6.5f, // metres around the car within which these others count
-        LongestJam = 5, // seconds after which the car is helped out
-        OutOfJam = 15; // metres from the jam at which it is put down, at least
-
-    /// <summary>The player drives to and fro and gets nowhere.</summary>
-    private const float
-        LongestShunting = 15, // seconds after which he is helped
-        ToAndFro = 1.5f, // metres that he drives in vain before he is helped
-        SameSpot = 5, // metres from the place within which he gets nowhere
-        HemmedShunting = 9; // metres around the car within which others count
-
-    private const string SetDownKey = "Your car stands at the next kerb.", WreckedKey = "It's a wreck, and you still needed it.";
-    private const float IconSize = 65;
+    private const string WreckedKey = "It's a wreck, and you still needed it.";
 
     private readonly Dictionary<int, QuestVehicleStatus> questVehiclesStatusById = [];
 
@@ -34,7 +18,6 @@ public sealed class QuestVehicleHelper : Helper
     private readonly List<int> idCache = [];
     private readonly List<Vector3> tempVehiclePositions = [];
     private readonly List<RoadPoint> kerbs = [];
-    private readonly List<int> near = [];
 
     /// <summary>The vehicle whose distance is on the screen.</summary>
     private int vehicleToMonitorId = Nothing;
@@ -51,8 +34,7 @@ public sealed class QuestVehicleHelper : Helper
         if (special.IsSpecialVehicle(vehicleName)) special.TrySpawnSpecialVehicle(vehicleName, pos, rot, out id, npcNames);
         else id = QuestReferences.SmartCarManagerInstance.SpawnSmartCar(vehicleName, npcNames, pos, rot, overrideSpeedLimit);
         // The vehicle's driver may ask for his route at once, so it must be known here before he takes over.
-        questVehiclesStatusById[id] = new(id, group, wayPoints) { CurrentPosition = pos, CurrentRotation = rot,
-            Icon = QuestReferences.Database.GetInfo<VehicleInfo>(vehicleName).Icon };
+        questVehiclesStatusById[id] = new(id, group, wayPoints) { CurrentPosition = pos, CurrentRotation = rot };
         if (!idCache.Contains(id)) idCache.Add(id);
         SetBehaviorForSmartVehicle(id, behaviourType);
         if (sliderConfig is not null) (vehicleToMonitorId, sliderDistanceConfig) = (id, sliderConfig);
@@ -74,14 +56,13 @@ public sealed class QuestVehicleHelper : Helper
             if (questVehiclesStatusById[id].Group == vehicleGroup) ids.Add(id);
     }
 
-    /// <summary>The places of all vehicles of this model that are in one piece and not in the water. The next call overwrites the list.</summary>
-    /// <param name="broken">Percent of its health. A vehicle that has no more than this is left out.</param>
-    public void GetVehiclePositionsByName(string vehicleName, int broken, out List<Vector3> markedVehiclePositions)
+    /// <summary>The places of all vehicles of this model that are no wrecks and not in the water. The next call overwrites the list.</summary>
+    public void GetVehiclePositionsByName(string vehicleName, out List<Vector3> markedVehiclePositions)
     {
         tempVehiclePositions.Clear();
         foreach (var manager in QuestReferences.VehicleManagerInstances)
         {
-            manager.GetVehiclesPositionByName(vehicleName, out var positions, broken);
+            manager.GetVehiclesPositionByName(vehicleName, out var positions, broken: 0);
             foreach (var place in positions)
                 if (!IsInWater(place)) tempVehiclePositions.Add(place);
         }
@@ -101,16 +82,6 @@ public sealed class QuestVehicleHelper : Helper
         if (nearest is null) return;
         QuestReferences.SpawnCleaner.Clear(nearest.Point, ParkingRadius);
         SpawnQuestCarAtPosition(vehicleName, [], CarBehaviourType.None, nearest.Point, nearest.Rotation, VehicleGroup.Player);
-    }
-
-    /// <summary>Puts a car back on a point of its route, from where it drives on. False if the player would see it, or if something stands there.</summary>
-    /// <param name="speed">In metres a second.</param>
-    public bool BringBack(int id, Transform[] way, int at, float speed)
-    {
-        var ahead = Maths.Normalise((way[at + 1].Position - way[at].Position) with { Y = 0 });
-        if (!QuestReferences.SmartCarManagerInstance.BringBack(id, way[at].Position, ahead * speed)) return false;
-        if (GetQuestVehicleWayPoints(id) is { } left) left.RemoveRange(0, Math.Max(0, left.Count - (way.Length - at - 1)));
-        return true;
     }
 
     public List<Vector3>? GetQuestVehicleWayPoints(int id) => GetQuestVehicleStatusById(id)?.QuestWayPoints;
@@ -153,9 +124,6 @@ public sealed class QuestVehicleHelper : Helper
     public override void UpdateProcess()
     {
         foreach (var id in idCache) Locate(questVehiclesStatusById[id]);
-        // Putting a car elsewhere may end the quest, which removes all its cars.
-        for (var i = idCache.Count - 1; i >= 0; i--)
-            if (i < idCache.Count) FreeFromJam(questVehiclesStatusById[idCache[i]]);
         if (sliderDistanceConfig is null || !questVehiclesStatusById.TryGetValue(vehicleToMonitorId, out var monitored)) return;
         sliderDistanceConfig.CurrentValue = Vector3.Distance(monitored.CurrentPosition, QuestReferences.PlayerManagerInstance.GetPlayerPosition());
         QuestReferences.QuestManagerInstance.UpdateQuestVehicleDistanceView(sliderDistanceConfig);
@@ -188,87 +156,26 @@ public sealed class QuestVehicleHelper : Helper
 
     public override void ResetHelper() => RemoveAllVehiclesFromQuest();
 
-    /// <summary>
-    /// Helps the player's car out of a jam. If he gets out, it is put at a kerb beyond the jam. If he stays in it and drives to and fro for a
-    /// while, he is put there with it.
-    /// </summary>
-    private void FreeFromJam(QuestVehicleStatus status)
-    {
-        var isInside = IsPlayerInCar(status.Id);
-        status.WasDriven |= isInside;
-        if (isInside) status.Shunted += Vector3.Distance(status.CurrentPosition, status.LastPosition);
-        status.LastPosition = status.CurrentPosition;
-        // Pushing other cars along also moves him a few metres, but he drives many more to and fro.
-        var gained = Vector3.Distance(status.CurrentPosition, status.HeldAt);
-        if (status.Group != VehicleGroup.Player || !status.WasDriven || gained > MathF.Max(SameSpot, status.Shunted / 2)
-            || CountNear(status, isInside ? HemmedShunting : Hemmed) < Others)
-        {
-            (status.HeldAt, status.HemmedSince, status.Shunted) = (status.CurrentPosition, Time.Now, 0);
-            return;
-        }
-        // A driver who waits at a red light does not drive back, so he is not helped.
-        var hasTried = status.Shunted - gained > ToAndFro;
-        if (Time.Now - status.HemmedSince < (isInside ? LongestShunting : LongestJam) || isInside && !hasTried) return;
-        status.HemmedSince = Time.Now;
-        if (isInside ? DriveToKerb(status) : ParkAtKerb(status, OutOfJam))
-            QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(QuestReferences.LocalizationManager.Translate(SetDownKey),
-                MessageType.SitInCar, status.Icon, IconSize);
-    }
-
     private bool IsInWater(Vector3 vehicle) => QuestReferences.WaterManagerInstance.IsInWater(vehicle + Vector3.UnitY * MotorHeight);
 
-    private int CountNear(QuestVehicleStatus status, float radius)
-    {
-        var count = 0;
-        foreach (var manager in QuestReferences.VehicleManagerInstances)
-        {
-            near.Clear();
-            manager.GetIDsInSphereNonAlloc(status.CurrentPosition, radius, near);
-            foreach (var id in near)
-                if (id != status.Id) count++;
-        }
-        return count;
-    }
-
-    /// <returns>Whether the car stands at a kerb now.</returns>
-    private bool ParkAtKerb(QuestVehicleStatus status, float away = 0)
+    private void ParkAtKerb(QuestVehicleStatus status)
     {
         var owner = Array.Find(QuestReferences.VehicleManagerInstances, manager => manager.IsContainsParentId(status.Id));
         // Boats stay in the water.
-        if (owner is null or ISpecialVehicleManager || FindKerb(status, away) is not { } kerb || owner.RemoveVehicleControl(status.Id) is not { } car)
-            return false;
+        if (owner is null or ISpecialVehicleManager || FindKerb(status) is not { } kerb || owner.RemoveVehicleControl(status.Id) is not { } car) return;
         (car.LastWorldPosition, car.LastWorldRotation) = (kerb.Point, kerb.Rotation);
         (car.LastVelocity, car.LastAngularVelocity) = (default, default);
         owner.AddVehicleControl(car);
         (status.CurrentPosition, status.CurrentRotation) = (kerb.Point, kerb.Rotation);
-        return true;
     }
 
-    /// <summary>Puts the player at a kerb, together with his car.</summary>
-    private bool DriveToKerb(QuestVehicleStatus status)
-    {
-        if (FindKerb(status, OutOfJam) is not { } kerb
-            || !QuestReferences.PlayerManagerInstance.TeleportPlayer(kerb.Point, kerb.Rotation, isForceTeleport: true)) return false;
-        QuestReferences.CameraManagerInstance.GetCurrentMode().ResetCameraToDefaultPosition();
-        return true;
-    }
-
-    /// <summary>
-    /// The nearest parking place outside the jam; null if the car is parked already. If there is no parking place, a car that was in the
-    /// water gets the nearest lane.
-    /// </summary>
-    private RoadPoint? FindKerb(QuestVehicleStatus status, float away)
+    /// <summary>The nearest parking place, or the nearest lane if there is none.</summary>
+    private RoadPoint? FindKerb(QuestVehicleStatus status)
     {
         kerbs.Clear();
         QuestReferences.TrafficManagerInstance.GetActiveParkingRoadPoints(kerbs);
-        var (nearest, distance) = ((RoadPoint?)null, float.MaxValue);
-        foreach (var kerb in kerbs)
-        {
-            var way = Vector3.Distance(kerb.Point, status.CurrentPosition);
-            if (away > 0 && way < ParkingRadius) return null;
-            if (way > away && way < distance) (nearest, distance) = (kerb, way);
-        }
-        if (nearest is null && away == 0) QuestReferences.TrafficManagerInstance.TryGetNearestRoadPoint(status.CurrentPosition, out nearest);
+        var nearest = kerbs.MinBy(kerb => Vector3.DistanceSquared(kerb.Point, status.CurrentPosition));
+        if (nearest is null) QuestReferences.TrafficManagerInstance.TryGetNearestRoadPoint(status.CurrentPosition, out nearest);
         if (nearest is not null) QuestReferences.SpawnCleaner.Clear(nearest.Point, ParkingRadius);
         return nearest;
     }

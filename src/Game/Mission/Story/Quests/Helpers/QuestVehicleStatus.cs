@@ -21,20 +21,6 @@ public sealed class QuestVehicleStatus(int id, VehicleGroup group, List<Vector3>
     public VehicleGroup Group => group;
     public bool FailQuestIfDestroyed;
 
-    /// <summary>Whether the player has sat at its wheel.</summary>
-    internal bool WasDriven;
-
-    /// <summary>The time since which it has been stuck.</summary>
-    internal float HemmedSince;
-
-    internal Vector3
-        HeldAt, // the place where it got stuck
-        LastPosition;
-
-    /// <summary>The metres that it has been driven to and fro there.</summary>
-    internal float Shunted;
-    internal Icon? Icon;
-
     /// <summary>The last known place, if the vehicle is gone.</summary>
     public Vector3 CurrentPosition;
     public Quaternion CurrentRotation = Quaternion.Identity;

@@ -55,11 +55,6 @@ public abstract class AbstractTask : Behaviour, IQuestTask
 
     protected const float MessageIconSize = 65;
 
-    /// <summary>Metres to a goal.</summary>
-    private const float
-        There = 4, // within which the player is there
-        Near = 80; // within which he is near
-
     private Action<TaskStatus>? taskStatusChange;
 
     public virtual string? ErrandKey => errandKey;
@@ -122,13 +117,6 @@ public abstract class AbstractTask : Behaviour, IQuestTask
         var texts = QuestReferences.LocalizationManager;
         QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(texts.Label(texts.Translate(speakerKey), texts.Translate(remarkKeys[done - 1])),
             MessageType.Remark, null, MessageIconSize);
-    }
-
-    /// <summary>Turns the camera to the next goal if that is near, so that the player does not go on looking at the last one.</summary>
-    protected void TurnTo(Vector3 place, bool isThreat = false)
-    {
-        if (Vector3.Distance(place, QuestReferences.PlayerManagerInstance.GetPlayerPosition()) is > There and < Near)
-            QuestReferences.CameraManagerInstance.GetCurrentMode().TurnTo(place, isThreat);
     }
 
     protected static int GetPercent(float part, float whole) => Math.Clamp((int)MathF.Round(part / whole * 100), 0, 100);

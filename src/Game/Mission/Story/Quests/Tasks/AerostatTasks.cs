@@ -29,8 +29,6 @@ public sealed class WaitAttachAerostatCar : AbstractTask
     {
         ids.Clear();
         QuestReferences.VehicleHelper.GetIdsByGroup(vehicleGroup, ids);
-        if (ids.Count > 0 && QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0]) is { IsAttachToAerostat: false } status)
-            TurnTo(status.CurrentPosition);
     }
 }
 
@@ -77,8 +75,7 @@ public sealed class BringAerostatCarTo : GoalTask
     {
         ids.Clear();
         QuestReferences.VehicleHelper.GetIdsByGroup(vehicleGroup, ids);
-        // The camera turns to the goal only if the player already tows the vehicle. Otherwise he has to look at the vehicle first.
-        ShowGoal(withRoute: false, turnsTo: ids.Exists(id => QuestReferences.VehicleHelper.GetQuestVehicleStatusById(id) is { IsBindOnAerostat: true }));
+        ShowGoal(withRoute: false);
     }
 
     /// <summary>Names the reference that is missing, so that nobody has to guess it.</summary>

@@ -99,10 +99,7 @@ public sealed class CollectItemFromCustomNPCTask : CollectItemTask
     }
 }
 
-/// <summary>
-/// Collect things from members of a faction. Strangers drop them only if the player beats them. The quest's own characters also drop them if somebody
-/// else beats them, because the quest brings no others.
-/// </summary>
+/// <summary>Collect things from members of a faction. They drop them only if the player beats them.</summary>
 public sealed class CollectItemFromNPCFactionTask : CollectItemTask
 {
     internal FractionType npcFraction;
@@ -111,15 +108,14 @@ public sealed class CollectItemFromNPCFactionTask : CollectItemTask
 
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction)
     {
-        if (fraction == npcFraction && Counts(ownerID, otherID) && NPCAlreadyDrop.Add(ownerID)) DropItem(pos);
+        if (fraction == npcFraction && QuestReferences.PlayerManagerInstance.IsPlayer(otherID) && NPCAlreadyDrop.Add(ownerID)) DropItem(pos);
     }
 
     public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)
     {
-        if (fraction == npcFraction && IsWeakEnough(currentHP, maxHP) && Counts(ownerID, otherID) && NPCAlreadyDrop.Add(ownerID)) DropItem(pos);
+        if (fraction == npcFraction && IsWeakEnough(currentHP, maxHP) && QuestReferences.PlayerManagerInstance.IsPlayer(otherID)
+            && NPCAlreadyDrop.Add(ownerID)) DropItem(pos);
     }
-
-    private bool Counts(int id, int by) => QuestReferences.PlayerManagerInstance.IsPlayer(by) || QuestReferences.NpcHelper.IsIDQuestNPC(id);
 
     protected override bool HasOne(int id) => !NPCAlreadyDrop.Contains(id);
     protected override void CallOff() => QuestReferences.NpcHelper.CallOff(npcFraction);

@@ -28,15 +28,10 @@ public sealed class DriveToPointTask : DrivenGoalTask
     /// <summary>Whether the vehicle is stopped at once at the goal.</summary>
     internal bool hardStop;
 
-    /// <summary>Whether a player who was thrown out may also arrive on foot.</summary>
-    internal bool countsOnFoot;
-
-    public override bool WaitsForDriver => !countsOnFoot && base.WaitsForDriver;
-
     public override void UpdateProcess()
     {
         MarkGoal();
-        if (GetDistance() > radiusPointDetect || !countsOnFoot && !QuestReferences.PlayerManagerInstance.IsPlayerCarDrive()) return;
+        if (GetDistance() > radiusPointDetect || !QuestReferences.PlayerManagerInstance.IsPlayerCarDrive()) return;
         HideGoal();
         FinishTask();
         if (hardStop) (QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() as IPlayerActorWithVehicle)?.ResetVelocity();
@@ -58,15 +53,7 @@ public sealed class DriveToPointTask : DrivenGoalTask
 /// <summary>Drive to a place and get out.</summary>
 public sealed class GetOutToPointTask : DrivenGoalTask
 {
-    private bool cameOnFoot;
-
-    public override void UpdateProcess()
-    {
-        MarkGoal();
-        if (!cameOnFoot) return;
-        HideGoal();
-        FinishTask();
-    }
+    public override void UpdateProcess() => MarkGoal();
 
     public override void PlayerGetOutVehicleQuestAction(Vector3 pos)
     {
@@ -75,9 +62,5 @@ public sealed class GetOutToPointTask : DrivenGoalTask
         else FailTask();
     }
 
-    protected override void SetUpTask()
-    {
-        ShowGoal();
-        cameOnFoot = !QuestReferences.PlayerManagerInstance.IsPlayerCarDrive();
-    }
+    protected override void SetUpTask() => ShowGoal();
 }

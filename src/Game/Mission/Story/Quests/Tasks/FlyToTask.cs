@@ -88,7 +88,6 @@ public sealed class FlyToTask : GoalTask
         LetGo();
         lesson = Lesson.Pad;
         ShowGoal();
-        TurnTo(pad.Position);
         HangHoops(top.Position);
     }
 

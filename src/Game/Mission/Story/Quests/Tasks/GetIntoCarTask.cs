@@ -6,6 +6,9 @@ public sealed class GetIntoCarTask : AbstractTask
     private const float TimeBetweenMassages = 10;
     private const string MessagePrefix = "FindCar";
 
+    /// <summary>Metres from the player at which another vehicle is brought if there is none in the city.</summary>
+    private const float Away = 90;
+
     /// <summary>The id of the first mark. No entity has such an id.</summary>
     private const int FirstMark = int.MinValue;
 
@@ -16,25 +19,7 @@ public sealed class GetIntoCarTask : AbstractTask
     internal string[] kinds = [];
     [SelectiveString("TargetMarkNames")] internal string targetMarkName = TargetMarkType.DeliveredVehicle;
 
-    /// <summary>Percent of its health. A vehicle that has no more than this does not count.</summary>
-    internal int percentHPCarFail;
-
-    /// <summary>Whether the player may steal the vehicle. If the police hunt him already, they mind that, too.</summary>
-    internal bool isNoCrime;
-
-    /// <summary>Metres that the marked vehicle may move between two looks and still count as the same one.</summary>
-    private const float Drive = 25;
-
-    /// <summary>Metres. A model that stands this near to the player is not asked for.</summary>
-    private const float AtTheDoor = 90;
-
-    private const string WreckedKey = "That one is no longer in one piece. Find another.";
-
     private VehicleInfo? vehicle;
-    private (int Id, int Percent) health;
-
-    /// <summary>The broken vehicle in which the player sits.</summary>
-    private int? refused;
 
     internal string Wanted => vehicle!.GetName();
 
@@ -44,7 +29,6 @@ public sealed class GetIntoCarTask : AbstractTask
     internal Vector3? Nearest { get; private set; }
 
     private float warningTimerCounter = TimeBetweenMassages;
-    private Vector3? end;
     private string errand = "", namedErrand = "";
 
     /// <summary>The errand, with the kind of vehicle if the text has a gap for it.</summary>
@@ -57,11 +41,12 @@ public sealed class GetIntoCarTask : AbstractTask
 
     public override void UpdateProcess()
     {
-        QuestReferences.VehicleHelper.GetVehiclePositionsByName(Wanted, percentHPCarFail, out var places);
+        QuestReferences.VehicleHelper.GetVehiclePositionsByName(Wanted, out var places);
         // The vehicle into which the player is just getting is in no list.
         if (places.Count == 0 && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is not IGoToCarPlayerActor)
-            QuestReferences.VehicleHelper.BringAnother(Wanted, AtTheDoor);
-        LeadTo(places);
+            QuestReferences.VehicleHelper.BringAnother(Wanted, Away);
+        var player = QuestReferences.PlayerManagerInstance.GetPlayerPosition();
+        Nearest = places.Count > 0 ? places.MinBy(place => Vector3.DistanceSquared(place, player)) : null;
         for (var i = 0; i < places.Count; i++)
             QuestReferences.TargetMarkManagerInstance.SetTarget(targetMarkName, FirstMark + i, places[i], Vector3.UnitY);
         if (warningTimerCounter < TimeBetweenMassages)
@@ -76,88 +61,13 @@ public sealed class GetIntoCarTask : AbstractTask
 
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
     {
-        if (carName != Wanted) return;
-        if (health.Id == idCar && health.Percent <= percentHPCarFail)
-        {
-            Refuse();
-            return;
-        }
-        Accept();
+        if (carName == Wanted) FinishTask();
     }
 
-    public override void PlayerGetOutVehicleQuestAction(Vector3 pos) => refused = null;
-
-    /// <summary>Also comes right before the player gets into a vehicle. One that he repairs at the wheel is in one piece again.</summary>
-    public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP)
-    {
-        health = (ownerID, GetPercent(currentHP, maxHP));
-        if (ownerID == refused && health.Percent > percentHPCarFail) Accept();
-    }
-
-    public override void QuestFail() => EndWay();
-
-    /// <summary>If the player lost the vehicle and comes back to this task, he looks for the same model.</summary>
-    protected override void SetUpTask()
-    {
-        if (isNoCrime && QuestReferences.PoliceManagerInstance.CurrentCriminalStars() == 0) QuestReferences.PoliceHelper.ChangeFreezeCriminalPoints(true);
-        if (vehicle is not null && QuestReferences.PlayerManagerInstance.IsPlayerCarDrive()) Refuse();
-        vehicle ??= QuestReferences.Database.GetInfo<VehicleInfo>(Draw());
-    }
-
-    private void Accept()
-    {
-        refused = null;
-        EndWay();
-        if (isNoCrime) QuestReferences.PoliceHelper.ChangeFreezeCriminalPoints(false);
-        FinishTask();
-    }
-
-    private void Refuse()
-    {
-        if (QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle(out var driver) && driver.TryGetVehicleId(out var id)) refused = id;
-        QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(WreckedKey, MessageType.SitInCar, vehicle!.Icon, MessageIconSize);
-    }
-
-    /// <summary>Draws a model. Models that stand near the player are left out if possible: there would be nothing to find.</summary>
-    private string Draw()
-    {
-        var first = World.Random.Range(0, VehiclesToChoseList.Length);
-        for (var i = 0; i < VehiclesToChoseList.Length; i++)
-            if (VehiclesToChoseList[(first + i) % VehiclesToChoseList.Length] is var name && !IsNear(name)) return name;
-        return VehiclesToChoseList[first];
-    }
-
-    private bool IsNear(string name)
-    {
-        QuestReferences.VehicleHelper.GetVehiclePositionsByName(name, percentHPCarFail, out var places);
-        foreach (var place in places)
-            if (Vector3.Distance(place, QuestReferences.PlayerManagerInstance.GetPlayerPosition()) < AtTheDoor) return true;
-        return false;
-    }
+    protected override void SetUpTask() =>
+        (vehicle, errand) = (QuestReferences.Database.GetInfo<VehicleInfo>(VehiclesToChoseList[World.Random.Range(0, VehiclesToChoseList.Length)]), "");
 
     protected override void OnCheck() => Require(VehiclesToChoseList.Length > 0 && kinds.Length == VehiclesToChoseList.Length);
-
-    /// <summary>Shows the way to the nearest vehicle, and keeps to that vehicle until another is much nearer.</summary>
-    private void LeadTo(IReadOnlyList<Vector3> places)
-    {
-        var (player, nearest, isStillThere) = (QuestReferences.PlayerManagerInstance.GetPlayerPosition(), (Vector3?)null, false);
-        for (var i = 0; i < places.Count; i++)
-        {
-            isStillThere |= end is { } old && Vector3.Distance(places[i], old) < Drive;
-            if (nearest is not { } best || Vector3.DistanceSquared(places[i], player) < Vector3.DistanceSquared(best, player)) nearest = places[i];
-        }
-        Nearest = nearest;
-        if (nearest is not { } place) EndWay();
-        else if (!isStillThere || Vector3.Distance(place, player) < Vector3.Distance(end!.Value, player) / 2)
-            QuestReferences.GpsManagerInstance.SetNewDestination((end = place).Value, GpsLineType.QuestMark);
-    }
-
-    private void EndWay()
-    {
-        if (end is null) return;
-        end = null;
-        QuestReferences.GpsManagerInstance.DeleteDestination(GpsLineType.QuestMark);
-    }
 }
 
 /// <summary>Get into a vehicle that the quest has brought.</summary>
@@ -192,7 +102,6 @@ public sealed class GetIntoSpawnedCarTask : AbstractTask
     {
         ids.Clear();
         QuestReferences.VehicleHelper.GetIdsByGroup(vehicleGroup, ids);
-        if (ids.Count > 0) TurnTo(QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0])!.CurrentPosition);
         // A player who goes on where he had lost starts in the vehicle.
         if (HeadStart > 0 && ids.Count > 0 && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IAvailableToDriveActor walker)
             walker.SitDownIn(ids[0]);

@@ -17,12 +17,10 @@ public abstract class GoalTask : AbstractTask
 
     protected override void OnCheck() => Require(reachPointPrefab is not null && radiusPointDetect > 0);
 
-    /// <param name="turnsTo">Whether the camera turns to the place. It need not if the player knows where it is.</param>
-    protected void ShowGoal(bool withRoute = true, bool turnsTo = true)
+    protected void ShowGoal(bool withRoute = true)
     {
         HideGoal();
         reachPoint = QuestReferences.PoolManagerInstance.GetFromPool(reachPointPrefab, Transform.Position, Transform.Rotation);
-        if (turnsTo) TurnTo(Transform.Position);
         if (withRoute) QuestReferences.GpsManagerInstance.SetNewDestination(Transform.Position, GpsLineType.QuestMark);
     }
 

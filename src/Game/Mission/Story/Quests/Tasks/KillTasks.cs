@@ -115,25 +115,20 @@ public sealed class KillNPCFactionTask : AbstractTask
 
     private readonly List<int> targetIds = [];
     private int npcKilled;
-    private bool hasBroughtSome;
 
     public override (int Done, int All)? Count => (npcKilled, targetKillCount);
 
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction)
     {
-        if (fraction != npcFraction || !QuestReferences.PlayerManagerInstance.IsPlayer(otherID) && !HadMark(pos)) return;
+        if (fraction != npcFraction || !QuestReferences.PlayerManagerInstance.IsPlayer(otherID)) return;
         Remark(++npcKilled);
-        if (npcKilled >= targetKillCount) Finish();
+        if (npcKilled < targetKillCount) return;
+        QuestReferences.NpcHelper.CallOff(npcFraction);
+        FinishTask();
     }
 
     public override void UpdateProcess()
     {
-        // The task also ends when all enemies are beaten that the quest has brought.
-        if (hasBroughtSome && !IsAnyOfOursLeft())
-        {
-            Finish();
-            return;
-        }
         if (!showTargets) return;
         var player = QuestReferences.PlayerManagerInstance.GetPlayerPosition();
         var (npcs, pedestrians) = (QuestReferences.NpcManagerInstance, QuestReferences.PedestrianManagerInstance);
@@ -147,26 +142,8 @@ public sealed class KillNPCFactionTask : AbstractTask
     }
 
     public override void QuestFail() => npcKilled = 0;
-    protected override void SetUpTask() => (npcKilled, hasBroughtSome) = (0, IsAnyOfOursLeft());
+    protected override void SetUpTask() => npcKilled = 0;
     protected override void OnCheck() => Require(targetKillCount > 0 && showRadius > 0);
-
-    private bool IsAnyOfOursLeft()
-    {
-        var npcs = QuestReferences.NpcManagerInstance;
-        if (npcs.GetModule<IFractionEntityContainer>() is not { } factions) return false;
-        foreach (var id in QuestReferences.NpcHelper.GetIdCache())
-            if (npcs.IsNPCAlive(id) && factions.TryGetEntityFraction(id, out var fraction) && fraction == npcFraction) return true;
-        return false;
-    }
-
-    /// <summary>A marked enemy counts for the player even if fire, a car or a passer-by has killed him.</summary>
-    private bool HadMark(Vector3 place) => showTargets && Vector3.Distance(place, QuestReferences.PlayerManagerInstance.GetPlayerPosition()) < showRadius;
-
-    private void Finish()
-    {
-        QuestReferences.NpcHelper.CallOff(npcFraction);
-        FinishTask();
-    }
 
     private void Mark(int id, IFractionEntityContainer factions, Transform? target)
     {

@@ -29,7 +29,7 @@ public abstract class MiniGameTask : GoalTask
         if (hasTargetActor)
         {
             if (GetDistance() <= Outside + radiusPointDetect || !IsOnFoot()) return;
-            ShowGoal(turnsTo: false);
+            ShowGoal();
             hasTargetActor = false;
         }
         MarkGoal();

@@ -12,9 +12,6 @@ public sealed class MoveToTask : GoalTask
     /// <summary>Seconds between two remarks of the companion on the way.</summary>
     private const float Silence = 9;
 
-    /// <summary>How many times the usual radius counts for a player who lands from a leap. A player who flies on has only passed.</summary>
-    private const float Leap = 4;
-
     /// <summary>Whether the player has to leave his vehicle first.</summary>
     internal bool onlyAsPedestrian;
 
@@ -33,7 +30,7 @@ public sealed class MoveToTask : GoalTask
     internal string? waitForMate;
 
     private float timer, waited, walked;
-    private bool isDriving, isLanding;
+    private bool isDriving;
 
     public override void UpdateProcess()
     {
@@ -46,19 +43,12 @@ public sealed class MoveToTask : GoalTask
             if (isDriving && !wasDriving) Remind(waitForMate, MessageType.Remark);
         }
         if (remarkKeys.Length > 0 && IsMateNear()) Chat();
-        if (GetDistance() > radiusPointDetect * (isLanding ? Leap : 1))
-        {
-            isLanding = false;
-            return;
-        }
+        if (GetDistance() > radiusPointDetect) return;
         if (onlyAsPedestrian && QuestReferences.PlayerManagerInstance.IsPlayerCarDrive())
         {
             Remind(message, type);
             return;
         }
-        // A player who jumps through the goal has been there, but has to land first: the talks begin on the ground.
-        isLanding = onlyAsPedestrian && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.IsOnGround() != true;
-        if (isLanding) return;
         if (waitForMate is not null && !IsMateNear())
         {
             Remind(waitForMate, MessageType.Remark);
@@ -72,7 +62,6 @@ public sealed class MoveToTask : GoalTask
     protected override void SetUpTask()
     {
         waited = walked = 0;
-        isLanding = false;
         ShowGoal();
     }
 

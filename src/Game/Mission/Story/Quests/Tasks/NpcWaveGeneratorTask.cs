@@ -96,7 +96,7 @@ public sealed class NpcWaveGeneratorTask : NpcGeneratorTask
         if (Wave.Value > 0) QuestReferences.QuestManagerInstance.GetActionReceiver().AddScore(WaveScore);
         QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(string.Format(QuestReferences.LocalizationManager.Translate(WaveInfo),
             Wave.Value + 1),
-            MessageType.Remark, null, MessageIconSize);
+            MessageType.Undefined, null, MessageIconSize);
         Generator.SetGenerator(waves[Wave.Value % waves.Length]);
     }
 }

@@ -68,8 +68,8 @@ public abstract class PursuitTask : AbstractTask
             arrow.Follow(status.CurrentPosition);
             QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, SpawnedEnemyCarID,
                 status.CurrentPosition, TargetMarkType.OverGiant);
+            QuestReferences.MapManagerInstance.SetMapIcon(SpawnedEnemyCarID, MapIconType.QuestSpawnedEnemyCar, status.CurrentPosition, Quaternion.Identity);
         }
-        QuestReferences.MapManagerInstance.SetMapIcon(SpawnedEnemyCarID, MapIconType.QuestSpawnedEnemyCar, status.CurrentPosition, Quaternion.Identity);
         status.PassWayPoints(Passing);
         return status.CurrentPosition;
     }

@@ -32,7 +32,6 @@ public sealed class SpawnQuestNPCTask : InstantTask
             if (spawn.BehaviourType == NPCBehaviourType.Teammate) Introduce(id);
         }
         if (atOnce > 0) QuestReferences.NpcHelper.HoldBack(atOnce);
-        if (spawnNpcsRelation == QuestNpcRelation.Enemy && spawnsNPC.Count > 0) TurnTo(spawnsNPC[0].SpawnPosition.Position, isThreat: true);
     }
 
     protected override void OnCheck() => Require(spawnsNPC.TrueForAll(static spawn => spawn.NPCName != "" && spawn.SpawnPosition is not null));
@@ -85,7 +84,6 @@ public sealed class SpawnQuestTransformerTask : InstantTask
             QuestReferences.TransformerHelper.SpawnQuestTransformer(spawn.TransformerName, spawn.SpawnPosition.Position,
                 spawn.SpawnPosition.Rotation, spawn.FirstStateIsNpc);
         }
-        TurnTo(spawnsTransformers[0].SpawnPosition.Position, isThreat: true);
     }
 
     protected override void OnCheck() => Require(spawnsTransformers.Count > 0);

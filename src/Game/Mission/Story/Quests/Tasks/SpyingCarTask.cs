@@ -3,6 +3,9 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Follow a car to where it goes: not so near that the driver notices, and not so far that the car is lost.</summary>
 public sealed class SpyingCarTask : PursuitTask
 {
+    /// <summary>Seconds for which the car is marked at the start.</summary>
+    private const float TimeForVehiclePreview = 10;
+
     private const float MaxAllertLevel = 0.85f, MinAllertLevel = 1.5f;
     private const string OutOfSightKey = "It's out of sight.", SeenKey = "You have been seen.", WreckedKey = "A wreck leads nowhere.",
         DriverlessKey = "Without a driver it leads nowhere.";
@@ -28,31 +31,10 @@ public sealed class SpyingCarTask : PursuitTask
     /// <summary>Metres around each of these points that are cleared, also of the car from the last run.</summary>
     private const float Room = 7;
 
-    /// <summary>Metres that the line on the map leads ahead of the car, so that a sign hangs over the corner before the car turns there.</summary>
-    private const float Foresight = 50;
-
-    /// <summary>The greatest speed at which the car turns, as a share of its usual one.</summary>
-    private const float Turning = 0.6f;
-
-    /// <summary>Metres from the route of the car within which the player counts as on it.</summary>
-    private const float Beside = 40;
-
-    /// <summary>Metres ahead of the player at which the car drives at its usual speed.</summary>
-    private const float Lead = 60;
-
-    /// <summary>
-    /// How much the speed of the car changes with its distance, as a share of its usual speed for each metre. It drives more slowly if it
-    /// is farther ahead than <see cref="Lead"/>, and faster if it is not.
-    /// </summary>
-    private const float Pull = 0.006f;
-
-    /// <summary>The limits of its speed, as shares of the usual one. Only a player who races after the car catches up with it.</summary>
-    private const float Slowest = 0.25f, Fastest = 1.35f;
-
-    /// <summary>The share of the route after which the traffic is kept away, and the car waits earlier for the player, so that he arrives with it.</summary>
+    /// <summary>The share of the route after which the traffic is kept away.</summary>
     private const float NearlyThere = 0.8f;
 
-    private (int From, int To)? shownWay;
+    private float marked;
 
     /// <summary>Numbers of points. Those that a player who has lost need not drive again count in both.</summary>
     private int
@@ -84,14 +66,15 @@ public sealed class SpyingCarTask : PursuitTask
             Lose(DriverlessKey);
             return;
         }
-        QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.SpyVehicleTarget, SpawnedEnemyCarID, car, Vector3.Zero);
+        if (marked < TimeForVehiclePreview)
+        {
+            marked += Time.Delta;
+            QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.SpyVehicleTarget, SpawnedEnemyCarID, car, Vector3.Zero);
+        }
         if (HasArrived(car, reachLastPointDistance))
         {
-            var id = SpawnedEnemyCarID;
-            if (isToRemoveCarInTheEnd) QuestReferences.VehicleHelper.RemoveCarById(id);
+            if (isToRemoveCarInTheEnd) QuestReferences.VehicleHelper.RemoveCarById(SpawnedEnemyCarID);
             ClearTask();
-            // The car would drive on, past the place to which it has led the player.
-            QuestReferences.VehicleHelper.SetBehaviorForSmartVehicle(id, CarBehaviourType.Arrived);
             FinishTask();
             return;
         }
@@ -102,12 +85,10 @@ public sealed class SpyingCarTask : PursuitTask
             Lose(distance > targetDistance.maxValue ? OutOfSightKey : SeenKey);
             return;
         }
-        var left = QuestReferences.QuestManagerInstance.GetQuestVehicleWayPoints(SpawnedEnemyCarID).Count;
-        KeepTogether(distance, isTurning: ShowWay(car, left));
         if (distance > targetDistance.maxValue * MaxAllertLevel) return;
         // The companion's remarks are spread over the route, and none comes twice.
         var before = followed * (remarkKeys.Length + 1) / whole;
-        followed = Math.Max(followed, whole - left);
+        followed = Math.Max(followed, whole - QuestReferences.QuestManagerInstance.GetQuestVehicleWayPoints(SpawnedEnemyCarID).Count);
         if (IsNearlyThere) QuestReferences.TrafficHelper.CloseStreets(true);
         if (followed * (remarkKeys.Length + 1) / whole is var now && now > before) Remark(now);
     }
@@ -125,39 +106,10 @@ public sealed class SpyingCarTask : PursuitTask
         if (HeadStart == 0) Begin();
     }
 
-    protected override void ClearTask()
+    private void Begin()
     {
-        if (shownWay is not null) QuestReferences.GpsManagerInstance.DeleteDestination(GpsLineType.QuestMark);
-        shownWay = null;
-        base.ClearTask();
-    }
-
-    private void Begin() => SpawnCar(withArrow: false, new() { MinValue = targetDistance.minValue, MaxValue = targetDistance.maxValue });
-
-    private void KeepTogether(float distance, bool isTurning)
-    {
-        var tether = new Tether(Lead, speedLimit * Pull, speedLimit * Slowest, speedLimit * (isTurning ? Turning : Fastest));
-        QuestReferences.SmartCarManagerInstance.SetSpeedLimit(SpawnedEnemyCarID, tether.GetSpeed(distance * (IsNearlyThere ? 2 : 1), speedLimit));
-    }
-
-    /// <summary>Shows on the map where the car has turned, and with a sign where it will turn next.</summary>
-    /// <returns>Whether the car is about to turn.</returns>
-    private bool ShowWay(Vector3 car, int left)
-    {
-        var to = wayPoints.Length - Math.Max(1, left);
-        var length = Vector3.Distance(car, wayPoints[to].Position);
-        for (; to < wayPoints.Length - 1 && length < Foresight; to++) length += Vector3.Distance(wayPoints[to].Position, wayPoints[to + 1].Position);
-        var isTurning = Vector3.Distance(car, wayPoints[to].Position) < length * Straight;
-
-        // The line begins at the point next to the player. If he is farther off, the streets lead him to the car.
-        var (player, from) = (QuestReferences.PlayerManagerInstance.GetPlayerPosition(), 0);
-        for (var i = 1; i <= to; i++)
-            if (Vector3.DistanceSquared(wayPoints[i].Position, player) < Vector3.DistanceSquared(wayPoints[from].Position, player)) from = i;
-        from = Vector3.Distance(wayPoints[from].Position, player) < Beside ? Math.Clamp(from + 1, 0, Math.Max(0, to - 1)) : to;
-        if (shownWay != (from, to))
-            QuestReferences.GpsManagerInstance.SetWay(wayPoints[from..(to + 1)].Select(static point => point.Position), GpsLineType.QuestMark, hasSigns: true);
-        shownWay = (from, to);
-        return isTurning;
+        marked = 0;
+        SpawnCar(withArrow: false, new() { MinValue = targetDistance.minValue, MaxValue = targetDistance.maxValue });
     }
 
     private void TakeUpTrail()

@@ -42,7 +42,6 @@ public sealed class ShakeOffPoliceTask : AbstractTask
     {
         var (police, place) = (QuestReferences.PoliceManagerInstance, QuestReferences.PlayerManagerInstance.GetPlayerPosition());
         for (var witness = 0; witness < stars && police.CurrentCriminalStars() < stars; witness++) police.PlayerCreateCriminal(crime, -1, place);
-        TurnTo(Transform.Position);
         isMarked = true;
     }
 }
