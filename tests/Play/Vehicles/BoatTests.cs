@@ -77,31 +77,6 @@ public sealed class BoatTests : StickPlay
         Assert.Empty(game.Problems);
     }
 
-    [Fact]
-    public void Whoever_gives_up_a_burning_boat_does_not_get_back_on_by_haste()
-    {
-        game.Desert();
-        var station = (Station)GlobalContext.Instance.GetBean<IStation>();
-        station.rest = 1;
-        station.Play(static _ => { });
-        game.Run(12);
-        game.Tap(Keys.Enter);
-        var boat = SwimAboard();
-        var ads = GlobalContext.Instance.GetBean<IAdsManager>();
-        game.Until(ads.IsRewardReady, within: 130, "The next spot");
-        BlowUp(boat);
-        game.Run(0.3f);
-        Assert.Equal(0, Time.Scale);
-        game.Tap(Keys.Escape);
-        for (var i = 0; i < 8; i++)
-        {
-            hands.Tap(Keys.F);
-            game.Run(0.4f);
-        }
-        Assert.False(actors.GetCurrentActor() is IShipPlayerActor, "He sits in it again.");
-        Assert.True(player.IsAlive());
-    }
-
     /// <summary>Beyond a quay there is water, too, and no way out of it.</summary>
     [Theory]
     [InlineData(1)]

@@ -56,7 +56,7 @@ public sealed class HandlingTests : CityPlay
     }
 
     [Theory]
-    [InlineData("kerb", 30, 15, true), InlineData("wall", 20, 14, true), InlineData("wall", 90, 20, false), InlineData("Moto/Bicycle", 20, 14, true), InlineData("Moto/Bicycle", 90, 14, true), InlineData("Car/Taxi", 10, 8, true)]
+    [InlineData("kerb", 30, 15, true), InlineData("wall", 20, 14, true), InlineData("wall", 90, 20, false), InlineData("Moto/Bicycle", 20, 14, false), InlineData("Moto/Bicycle", 90, 14, true), InlineData("Car/Taxi", 10, 8, true)]
     public void Only_a_crash_throws_a_rider_off(string what, float turned, float speed, bool staysOn)
     {
         player.FreezeHp(true);

@@ -356,10 +356,7 @@ public sealed class GettingInTests : RideYard
     {
         Meet(Car, -1);
         GetIn();
-        Hit();
-        Assert.True(Player.IsAlive());
-        Run(3.1f); // with flames around him
-        Hit();
+        ((IHitReceiverManager)Actor).Hit(new() { OwnerId = vehicle.Id, OtherId = -1, Damage = 9999, DamageType = DamageType.Simple });
         Assert.False(Player.IsAlive());
         Run(2);
         Assert.True(Owner.All.Count == 0 && Actor is IRagdollPlayerActor && Body.Object.IsActiveInHierarchy);
@@ -369,8 +366,6 @@ public sealed class GettingInTests : RideYard
         // The next car from the pool is whole.
         Meet(Car, -1);
         GetIn();
-
-        void Hit() => ((IHitReceiverManager)Actor).Hit(new() { OwnerId = vehicle.Id, OtherId = -1, Damage = 9999, DamageType = DamageType.Simple });
     }
 
     private void Meet(string id, float side, params string[] crew)

@@ -39,13 +39,11 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
         lastTimeAsked = Time.UnscaledNow;
         timeScaleManager.Pause(this);
         ToggleGodMod(true);
-        // If the player declines, he stands beside the vehicle when it blows up, so nothing may hurt him for a moment.
-        var refused = isVehicle ? noAction + (() => ToggleGodMod(true)) : noAction;
-        yesNoView.OpenWithStandardConfig(question, () => ShowDontDieAds(refused), () =>
+        yesNoView.OpenWithStandardConfig(question, () => ShowDontDieAds(noAction), () =>
         {
             timeScaleManager.Resume(this);
             station.Refuse(question);
-            Die(refused);
+            Die(noAction);
         });
         return true;
     }

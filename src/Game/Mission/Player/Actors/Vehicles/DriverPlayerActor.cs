@@ -149,7 +149,6 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
         vehicleTransform = presenter.GetRootGameObject().Transform;
         Hold(status, presenter);
         UpdateStatsValues(default);
-        aflameSince = IsAflame ? Time.Now : float.NegativeInfinity;
         TakeSeat();
         LookFromBehind();
         InteractControls.InteractButtonCooldown();

@@ -166,10 +166,10 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         ragdollPlayerActor.Play();
     }
 
-    /// <summary>Until the player sits in the vehicle, hits on it are not hits on him.</summary>
+    /// <summary>Until the player sits in the vehicle, hits on it are not hits on him. A hit destroys it if it leaves no more health than it took.</summary>
     public override void Hit(HitParams hitParams)
     {
-        if (!IsLastHit(hitParams)) return;
+        if (!IsLastHit(hitParams, hitParams.Damage)) return;
         ResetPlayerState();
         crew?.TeleportInside();
         parking?.Release();
