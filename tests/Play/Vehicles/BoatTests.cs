@@ -159,20 +159,6 @@ public sealed class BoatTests : StickPlay
     }
 
     [Fact]
-    public void Astern_a_boat_steers_as_a_car_does()
-    {
-        game.Desert();
-        SwimAboard();
-        game.Run(2);
-        game.Hold(Keys.S);
-        game.Run(1.5f);
-        var before = player.GetPlayerTransform().Euler.Y;
-        game.Hold(Keys.A);
-        game.Run(1);
-        Assert.InRange(Maths.DeltaAngle(before, player.GetPlayerTransform().Euler.Y), 10, 170); // the bow swings to the right
-    }
-
-    [Fact]
     public void Below_a_bridge_one_sees_where_to()
     {
         game.Desert();

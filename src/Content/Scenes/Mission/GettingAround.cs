@@ -25,7 +25,7 @@ public static class VehicleActorRig
             openDoorProgressSpeed = 2,
             sitProgressSpeed = 1.6f,
         });
-        o.Add(new CarPlayerActor { sourceLayers = GameLayers.Sources, horn = static car => $"{Horns.Of(car)}/Held" });
+        o.Add(new CarPlayerActor { sourceLayers = GameLayers.Sources });
         o.Add(new GetOutFromCarPlayerActor { exitObstacleLayers = solid | GameLayers.People, timeWaitBeforeStanding = 0.95f, timeWaitBeforeRagdoll = 0.45f });
         o.Add(new TankPlayerActor { complexTankPresenterPrefab = Presenters.DrivenTank, npcPresenterPrefab = NpcRig.Seated });
         o.Add(new HelicopterPlayerActor { complexHelicopterPresenterPrefab = Presenters.FlownHelicopter });

@@ -50,7 +50,7 @@ public sealed class CreatePathRequestToNearestRoadPoint : CreatePathRequest
         {
             // At the kerb he drives on, and does not turn round for a point that is a little nearer.
             var traffic = controller.SmartCarMng.TrafficMng;
-            var ahead = traffic.GetStreet(controller.Car.Transform, ownSide: true) ?? Vector3.Zero;
+            var ahead = traffic.GetStreet(controller.Car.Transform) ?? Vector3.Zero;
             if (!traffic.TryGetNearestRoadPoint(controller.Car.SensorPosition + ahead, out point)) return null;
         }
         status.RoadPointForReturnToTraffic = point;
