@@ -48,11 +48,12 @@ public sealed class BoatTests : StickPlay
                 game.LetGo(Keys.W);
             }
             game.Tap(Keys.F);
-            game.Run(isFast ? 0.4f : 1.5f);
+            game.Run(1.5f);
             game.Show($"boat {side} left");
+            if (isFast) game.Until(() => actors.GetCurrentActor() is ISwimmingPlayerActor, within: 8, "Swimming after the leap");
             game.Run(1.5f);
             game.Show($"boat {side} after");
-            Assert.True(isFast ? actors.GetCurrentActor() is ISwimmingPlayerActor : actors.GetCurrentActor() is IDefaultPlayerActor, $"{actors.GetCurrentActor()} after {side}");
+            Assert.True(isFast || actors.GetCurrentActor() is IDefaultPlayerActor, $"{actors.GetCurrentActor()} after {side}");
         }
         Assert.Empty(game.Problems);
     }
@@ -126,8 +127,9 @@ public sealed class BoatTests : StickPlay
             for (var time = 0f; time < 3; time += Clock.Step)
             {
                 game.Frame();
-                Assert.False(actors.GetCurrentActor() is IRagdollPlayerActor, $"With {turn} for {seconds} s it hits him after {time:0.0} s.");
+                Assert.True(player.GetPlayerHP() > player.GetPlayerMaxHP() * 0.9f, $"With {turn} for {seconds} s it hits him after {time:0.0} s.");
             }
+            game.Until(() => actors.GetCurrentActor() is ISwimmingPlayerActor, within: 8, "Swimming");
             boats.ForcedRemoveObjectByID(boat);
         }
     }

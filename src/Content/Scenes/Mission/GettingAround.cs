@@ -20,7 +20,6 @@ public static class VehicleActorRig
             npcPresenterPrefab = NpcRig.Seated,
             playerPhysicMaterial = new() { Friction = 0, FrictionMix = Mix.Minimum },
             collisionLayerMask = solid,
-            sourceLayers = GameLayers.Sources,
             enterObstacleLayers = solid | GameLayers.People,
             openDoorProgressSpeed = 2,
             sitProgressSpeed = 1.6f,
