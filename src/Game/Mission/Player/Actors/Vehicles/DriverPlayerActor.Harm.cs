@@ -225,7 +225,7 @@ public abstract partial class DriverPlayerActor
         if (playerInWater && !isPlayerDead) Breathe();
         if (!HasVehicle) return;
         vehicleMotorInWater = waterManager.IsInWater(MotorPosition);
-        radioManager.SetUnderWater(IsDrowned);
+        if (IsDrowned) radioManager.SetActiveRadio(false, RadioType.Radio);
     }
 
     private void Breathe()
