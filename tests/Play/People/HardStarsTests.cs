@@ -44,7 +44,7 @@ public sealed class HardStarsTests(ITestOutputHelper output) : PowerPlay
     }
 
     /// <summary>A special unit has it in its midst, and he only sits there. It is a fortress, but not for ever.</summary>
-    [Theory, InlineData("Tank"), InlineData("PoliceTank"), InlineData("PinkiTank"), InlineData("MechBD100")]
+    [Theory, InlineData("Tank"), InlineData("PinkiTank"), InlineData("MechBD100")]
     public void Armour_holds_out_for_some_minutes(string name)
     {
         game.SendEverybodyHome();

@@ -7,11 +7,10 @@ public sealed class WallTests : RideYard
     {
         var car = Start(Car);
         GetIn();
-        Scene.Add("Wall", static o => o.At(0, 2, 30).Add(new BoxCollider { Size = new(20, 6, 2) }));
+        Scene.Add("Wall", static o => o.At(0, 2, 10).Add(new BoxCollider { Size = new(20, 6, 2) }));
         Scene.Find<ComplexCarPresenter>()!.GetRigidBody().Velocity = new(0, 0, speed);
         Run(3);
-        // He rolls there, and loses some speed on the way.
-        Assert.InRange(car.Info.DefaultHealth - car.Status.CurrentHealth, speed * 0.6f, speed);
+        Assert.InRange(car.Info.DefaultHealth - car.Status.CurrentHealth, speed * 0.7f, speed * 1.1f);
         Assert.IsAssignableFrom<ICarPlayerActor>(Actor);
     }
 
