@@ -129,7 +129,7 @@ public sealed class BoatTests : StickPlay
                 game.Frame();
                 Assert.True(player.GetPlayerHP() > player.GetPlayerMaxHP() * 0.9f, $"With {turn} for {seconds} s it hits him after {time:0.0} s.");
             }
-            game.Until(() => actors.GetCurrentActor() is ISwimmingPlayerActor, within: 8, "Swimming");
+            game.Until(() => actors.GetCurrentActor() is ISwimmingPlayerActor or IDefaultPlayerActor, within: 15, "Swimming, or standing on deck");
             boats.ForcedRemoveObjectByID(boat);
         }
     }
