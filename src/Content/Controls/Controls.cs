@@ -32,7 +32,6 @@ public static class Controls
         [InputType.DoSelfie] = Keys.MouseLeft,
         [InputType.VehicleJump] = Keys.Space,
         [InputType.VehicleBeaconLights] = Keys.L,
-        [InputType.Horn] = Keys.B,
         [InputType.MiniGameEnd] = Keys.Backspace,
     };
 

@@ -45,7 +45,6 @@ public static class DrivingKit
         var wheels = model.Marked("wheel").Select(mark => AddWheel(o, vp, view, mark, model, tuning)).ToArray();
         var suspensions = wheels.Select(static wheel => wheel.suspensionParent).ToArray();
         var steered = suspensions.Where(static suspension => suspension.steerEnabled).ToArray();
-        var driven = suspensions.Where(static suspension => suspension.driveEnabled).ToArray();
 
         vp.CenterOfMassOffset = new(0, tuning.CentreOfMass.X, tuning.CentreOfMass.Y);
         vp.BoxOfInertia = model.Body;
@@ -98,9 +97,7 @@ public static class DrivingKit
                 vp = vp, lead = tuning.Push.Front * 0.62f, squat = 0.06f * model.Body.Z * model.Body.Z,
                 turnRate = Curve.Linear((0, tuning.SlideTurn * 1.3f), (4, tuning.SlideTurn * 1.1f), (15, tuning.SlideTurn * 0.7f)),
             })],
-            // A vehicle that only floats has no driven wheels.
-            _ when driven.Length == 0 => [],
-            _ => [o.Add(new Differential { driven = driven, others = [.. suspensions.Except(driven)] })],
+            _ => [],
         };
         if (tuning.Propulsion == Propulsion.Tracks)
             vp.TracksVisualisatorForUpdate = o.Add(new TracksVisualisator

@@ -158,9 +158,6 @@ internal static class SoundRecords
         horn     Car/Horn/Small               horn.small horn.scooter
         horn     Car/Horn/Car                 horn.car
         horn     Car/Horn/Big                 horn.big horn.truck
-        held     Car/Horn/Small/Held          horn.small.held
-        held     Car/Horn/Car/Held            horn.car.held
-        held     Car/Horn/Big/Held            horn.truck.held
         machine  Helicopter/Blades            heli.rotor
         machine  Boat/Engine/Variant1         boat.motor
         hit      Boat/Engine/Variant1/Stop    boat.stop

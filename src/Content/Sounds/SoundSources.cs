@@ -30,7 +30,6 @@ internal static class SoundSources
             Travels = true, Volume = 1.4f, Hushes = Mixer.Blast }, apart: 0.15f),
         ["thing"] = Make("Thing that goes on", 8, new() { Group = Mixer.Effects, Near = 4, Far = 60, Loops = true }),
         ["horn"] = Make("Horn", 4, new() { Group = Mixer.Effects, Near = 9, Far = 250, Spread = 0.04f }),
-        ["held"] = Make("Horn that is held", 2, new() { Group = Mixer.Effects, Near = 9, Far = 250, Loops = true, Importance = 3 }),
         ["engine"] = Make("Engine", 24, new() { Group = Mixer.Engines, Near = 6, Far = 150, Loops = true, BeginsAnywhere = true }),
         ["machine"] = Make("Large machine", 8, new() { Group = Mixer.Engines, Near = 18, Far = 600, Loops = true, Importance = 2, BeginsAnywhere = true }),
         ["siren"] = Make("Siren", 6,

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Content;
 internal sealed class BigDave() : MechDesign("Vehicle/Special/MechBD100")
 {
     public override Model Look => War.Mech;
-    protected override int Health => 3500;
+    protected override int Health => 7500;
     protected override string Price => "185g";
     protected override int Level => 14;
 }

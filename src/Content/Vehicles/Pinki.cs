@@ -57,7 +57,7 @@ internal sealed class Pinki() : TankDesign("Vehicle/Special/PinkiTank")
     });
 
     public override Model Look => Sculpture;
-    protected override int Health => 2500;
+    protected override int Health => 9000;
     protected override string Price => "105g";
     protected override int Level => 10;
     protected override string MainGun => "Weapon/Vehicle/VehicleGrenadeLauncher";

@@ -36,14 +36,6 @@ internal static class Presenters
             var presenter = new DestroyedVehiclePresenter { PresenterBody = Body(o) };
             Bar(o, presenter);
             Show(o, presenter);
-        }),
-        Remains = new("Remains of a wreck", static o =>
-        {
-            o.Layer = GameLayers.Vehicles;
-            Body(o);
-            // The collider is so small that it fits into the collider of every vehicle.
-            o.Add(new SphereCollider { Radius = 0.15f, Center = new(0, 0.5f, 0) });
-            Bar(o);
         });
 
     private static Template Car<T>(string name, Action<SceneObject, T>? more = null) where T : PhysicsCarPresenter, new() => new(name, o =>

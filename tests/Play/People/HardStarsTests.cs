@@ -62,7 +62,7 @@ public sealed class HardStarsTests(ITestOutputHelper output) : PowerPlay
     }
 
     /// <summary>A special unit has it in its midst, and he only sits there. It is a fortress, but not for ever.</summary>
-    [Theory, InlineData("Tank"), InlineData("PoliceTank"), InlineData("PinkiTank"), InlineData("MechBD100")]
+    [Theory, InlineData("Tank"), InlineData("PinkiTank"), InlineData("MechBD100")]
     public void Armour_holds_out_for_some_minutes(string name)
     {
         game.SendEverybodyHome();
@@ -131,40 +131,6 @@ public sealed class HardStarsTests(ITestOutputHelper output) : PowerPlay
         Assert.True(Police.IsPlayerChasedFromAir() && Police.IsPlayerChasedOnFoot());
         var seen = game.World.Scenes.FindAll<Text>().Where(static text => text.Element.Object.IsActiveInHierarchy);
         Assert.Contains(advice, seen.Select(static text => text.Value));
-    }
-
-    [Fact]
-    public void A_fall_from_a_fast_motorbike_hurts()
-    {
-        game.SendEverybodyHome();
-        var body = TakeWheel("Vehicle/Moto/Sport", Field, Quaternion.Identity);
-        AddVehicle("Vehicle/Car/Van", Field + new Vector3(0, 0.1f, 60), Maths.Euler(0, 90, 0));
-        var full = player.GetPlayerHP();
-        body.Velocity = Vector3.UnitZ * 30;
-        game.Hold(Keys.W);
-        Until<IRagdollPlayerActor>(6, "The fall");
-        game.LetGo(Keys.W);
-        game.Run(0.5f);
-        output.WriteLine($"It costs him {(full - player.GetPlayerHP()) / full:0%}.");
-        Assert.InRange((full - player.GetPlayerHP()) / full, 0.2f, 0.6f);
-    }
-
-    /// <summary>Against a wall, and no crash is the end of him.</summary>
-    [Theory, InlineData(12, 1, 0, 0), InlineData(28, 1, 0.08f, 0.4f), InlineData(40, 1, 0.2f, 0.6f), InlineData(40, 0.15f, -1, 0.1f)]
-    public void A_crash_at_full_speed_hurts_the_driver(float speed, float health, float least, float most)
-    {
-        game.SendEverybodyHome();
-        var body = TakeWheel("Vehicle/Car/Kelvo2", Field, Quaternion.Identity);
-        game.World.Scenes.Active.Add("Wall", static o => o.At(Field + new Vector3(0, 0, 30)).Add(new BoxCollider { Size = new(30, 8, 2) }));
-        var full = player.GetPlayerMaxHP();
-        player.HealPlayer(full * (health - 1));
-        var before = player.GetPlayerHP();
-        body.Transform.Position = Field + new Vector3(0, 0.1f, 22);
-        body.Velocity = Vector3.UnitZ * speed;
-        game.Run(3);
-        output.WriteLine($"At {speed} m/s it costs him {(before - player.GetPlayerHP()) / full:0%}.");
-        Assert.True(player.IsAlive());
-        Assert.InRange((before - player.GetPlayerHP()) / full, least, most);
     }
 
     /// <summary>The rocket hits the ground beside the car.</summary>

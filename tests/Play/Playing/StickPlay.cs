@@ -48,16 +48,8 @@ public abstract class StickPlay : CityPlay
         }, within: 20, "His feet");
     }
 
-    /// <summary>The first hit only sets the vehicle on fire, however hard it is. The second one blows it up.</summary>
-    private protected void BlowUp(int vehicle)
-    {
-        Hit();
-        Assert.True(player.IsAlive() && Time.Scale == 1);
-        game.Run(3.1f);
-        Hit();
-
-        void Hit() => ((IHitReceiverManager)actors.GetCurrentActor()!).Hit(new() { OwnerId = vehicle, OtherId = -1, Damage = 99999 });
-    }
+    private protected void BlowUp(int vehicle) =>
+        ((IHitReceiverManager)actors.GetCurrentActor()!).Hit(new() { OwnerId = vehicle, OtherId = -1, Damage = 99999 });
 
     /// <summary>Where a place is as the camera sees it: to the right, and ahead.</summary>
     private protected Vector2 WayTo(Vector3 place)

@@ -133,7 +133,7 @@ public sealed class HearingTests : IDisposable
     }
 
     [Fact]
-    public void A_driver_hears_his_horn_while_he_holds_it_the_search_for_a_station_and_his_engine_as_it_stops()
+    public void A_driver_hears_the_search_for_a_station_and_his_engine_as_it_stops()
     {
         Go(-525, -1222);
         game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Brisko", [], player.GetPlayerPosition() + new Vector3(1.9f, 0.1f, 0), Quaternion.Identity, -1);
@@ -141,23 +141,10 @@ public sealed class HearingTests : IDisposable
         game.Tap(Keys.F);
         game.Until(player.IsPlayerCarDrive, within: 8, "The driver's seat");
         game.Run(2);
-        Assert.DoesNotContain(sounds.Playing, IsHorn);
-        game.Hold(Controls.KeyOf(InputType.Horn));
-        game.Run(3);
-        Assert.Contains(sounds.Playing, IsHorn);
-        game.LetGo(Controls.KeyOf(InputType.Horn));
-        game.Run(0.2f);
-        Assert.DoesNotContain(sounds.Playing, IsHorn);
         game.Tap(Keys.Q);
         Assert.Contains("radio.tune", sounds.Playing);
-
-        game.Hold(Controls.KeyOf(InputType.Horn));
         game.Tap(Keys.F);
         game.Until(() => sounds.Playing.Any(static name => name.EndsWith(".stop")), within: 5, "The end of the engine");
-        Assert.DoesNotContain(sounds.Playing, IsHorn);
-        game.LetGo(Controls.KeyOf(InputType.Horn));
-
-        static bool IsHorn(string name) => name.EndsWith(".held");
     }
 
     /// <summary>Such as the signal that starts a race.</summary>
@@ -190,7 +177,7 @@ public sealed class HearingTests : IDisposable
     }
 
     [Fact]
-    public void After_water_the_radio_goes_on_with_the_station_that_its_panel_names()
+    public void In_water_the_radio_switches_itself_off()
     {
         game.Desert();
         Go(-525, -1222);
@@ -199,20 +186,15 @@ public sealed class HearingTests : IDisposable
         game.Tap(Keys.F);
         game.Until(player.IsPlayerCarDrive, within: 8, "The driver's seat");
         game.Run(3);
-        var (panel, land) = (game.World.Scenes.Find<CarView>()!, player.GetPlayerPosition());
-        var (station, before) = (panel.radioName.Value, Listen("radio on land", 2));
-        Assert.NotEqual("", station);
+        var panel = game.World.Scenes.Find<CarView>()!;
+        var before = Listen("radio on land", 2);
+        Assert.NotEqual("", panel.radioName.Value);
 
         player.TeleportPlayer(new(290, -4, 1000), Quaternion.Identity, isForceTeleport: true);
         game.Run(0.4f);
         Assert.Equal("", panel.radioName.Value);
         var wet = Listen("radio in water", 1);
-        player.TeleportPlayer(land, Quaternion.Identity, isForceTeleport: true);
-        game.Run(2);
-        Assert.Equal(station, panel.radioName.Value);
-        Assert.True(panel.radioPanel.Object.IsActiveInHierarchy);
-        var after = Listen("radio after water", 2);
-        Assert.True(after > before - 4 && wet < before - 6, $"{before:0} dB before, {wet:0} in the water, {after:0} after it.");
+        Assert.True(wet < before - 6, $"{before:0} dB before, {wet:0} in the water.");
     }
 
     [Theory]

@@ -59,50 +59,11 @@ public sealed class BadEndTests : PowerPlay
         Assert.Equal(0, game.Ask<IPoliceManager>().CurrentCriminalPoints());
     }
 
-    [Fact]
-    public void A_crash_that_sets_his_car_on_fire_leaves_him_time_to_get_out()
-    {
-        var car = Car(0, 0);
-        player.TeleportPlayer(Field + new Vector3(0, 0.1f, 2), Quaternion.Identity, isForceTeleport: true);
-        game.Run(1);
-        game.Tap(Keys.F);
-        game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, 6, "The wheel");
-        var his = (IPlayerActorWithVehicle)actors.GetCurrentActor()!;
-        ((IHitReceiverManager)his).Hit(new() { OwnerId = car, OtherId = -1, Damage = his.GetVehicleHP() - his.GetVehicleMaxHP() * 0.18f });
-        var (cars, from) = (game.Ask<ISmartCarManager>(), player.GetPlayerPosition() + new Vector3(0, 0.2f, -14));
-        cars.SetDown(cars.SpawnSmartCar("Vehicle/Car/Van", [], from, Quaternion.Identity, -1), from, Vector3.UnitZ * 25);
-        game.Run(1.5f);
-        Assert.InRange(his.GetVehicleHP(), 0.01f, his.GetVehicleMaxHP() * VehicleStatus.Aflame);
-        Assert.True(player.IsCarIDPlayer(car) && Time.Scale == 1);
-    }
-
-    /// <summary>They go on shooting at it.</summary>
-    [Fact]
-    public void Whoever_gets_into_a_burning_car_can_get_out_again()
-    {
-        var car = Car(0, 0);
-        player.TeleportPlayer(Field + new Vector3(0, 0.1f, -2.4f), Quaternion.Identity, isForceTeleport: true);
-        game.Run(1);
-        dialer.Dial<IHitReceiverManager>(car).Hit(new() { OwnerId = car, OtherId = -1, Damage = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Brisko").DefaultHealth * 0.93f });
-        game.Tap(Keys.F);
-        game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, 6, "The wheel");
-        for (var i = 0; i < 20; i++)
-        {
-            ((IHitReceiverManager)actors.GetCurrentActor()!).Hit(new() { OwnerId = car, OtherId = -1, Damage = 30 });
-            game.Run(0.1f);
-        }
-        Assert.True(player.IsAlive() && player.IsCarIDPlayer(car), "It blew up with him in it.");
-        game.Run(1.5f);
-        ((IHitReceiverManager)actors.GetCurrentActor()!).Hit(new() { OwnerId = car, OtherId = -1, Damage = 30 });
-        game.Run(0.2f);
-        Assert.False(player.IsAlive(), "It never blows up.");
-    }
-
     /// <summary>A car stands on the field, a boat lies on the open sea.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_gives_up_what_burns_gets_out_of_it_first(bool isBoat)
+    public void Whoever_does_not_want_it_mended_dies_with_it(bool isBoat)
     {
         int vehicle;
         if (isBoat)
@@ -129,11 +90,9 @@ public sealed class BadEndTests : PowerPlay
         Assert.Equal(0, Time.Scale);
         game.Show("the question");
         game.Tap(Keys.Escape);
-        game.Run(3);
-        game.Show("beside the fire");
-        Assert.Equal((true, 1f, false), (player.IsAlive(), Time.Scale, player.IsPlayerCarDrive()));
-        // It singes him, as a fire does.
-        Assert.InRange(player.GetPlayerHP() / player.GetPlayerMaxHP(), 0.6f, 0.7f);
+        game.Run(0.5f);
+        Assert.False(player.IsAlive());
+        Assert.True(game.World.Scenes.FindAll<IDestroyedVehiclePresenter>().Exists(one => one.ID == vehicle));
         Assert.Empty(game.Problems);
     }
 

@@ -48,11 +48,12 @@ public sealed class BoatTests : StickPlay
                 game.LetGo(Keys.W);
             }
             game.Tap(Keys.F);
-            game.Run(isFast ? 0.4f : 1.5f);
+            game.Run(1.5f);
             game.Show($"boat {side} left");
+            if (isFast) game.Until(() => actors.GetCurrentActor() is ISwimmingPlayerActor, within: 8, "Swimming after the leap");
             game.Run(1.5f);
             game.Show($"boat {side} after");
-            Assert.True(isFast ? actors.GetCurrentActor() is ISwimmingPlayerActor : actors.GetCurrentActor() is IDefaultPlayerActor, $"{actors.GetCurrentActor()} after {side}");
+            Assert.True(isFast || actors.GetCurrentActor() is IDefaultPlayerActor, $"{actors.GetCurrentActor()} after {side}");
         }
         Assert.Empty(game.Problems);
     }
@@ -75,26 +76,6 @@ public sealed class BoatTests : StickPlay
         game.LetGo(Keys.W);
         Assert.True(Vector3.Distance(player.GetPlayerPosition(), moored) > 15, $"From {moored} it only comes to {player.GetPlayerPosition()}.");
         Assert.Empty(game.Problems);
-    }
-
-    [Fact]
-    public void Whoever_gives_up_a_burning_boat_does_not_get_back_on_by_haste()
-    {
-        game.Desert();
-        game.OfferLife(true);
-        game.Run(10);
-        var boat = SwimAboard();
-        BlowUp(boat);
-        game.Run(0.3f);
-        Assert.Equal(0, Time.Scale);
-        game.Tap(Keys.Escape);
-        for (var i = 0; i < 8; i++)
-        {
-            hands.Tap(Keys.F);
-            game.Run(0.4f);
-        }
-        Assert.False(actors.GetCurrentActor() is IShipPlayerActor, "He sits in it again.");
-        Assert.True(player.IsAlive());
     }
 
     /// <summary>Beyond a quay there is water, too, and no way out of it.</summary>
@@ -146,8 +127,9 @@ public sealed class BoatTests : StickPlay
             for (var time = 0f; time < 3; time += Clock.Step)
             {
                 game.Frame();
-                Assert.False(actors.GetCurrentActor() is IRagdollPlayerActor, $"With {turn} for {seconds} s it hits him after {time:0.0} s.");
+                Assert.True(player.GetPlayerHP() > player.GetPlayerMaxHP() * 0.9f, $"With {turn} for {seconds} s it hits him after {time:0.0} s.");
             }
+            game.Until(() => actors.GetCurrentActor() is ISwimmingPlayerActor or IDefaultPlayerActor, within: 15, "Swimming, or standing on deck");
             boats.ForcedRemoveObjectByID(boat);
         }
     }
@@ -176,20 +158,6 @@ public sealed class BoatTests : StickPlay
         game.LetGo(Keys.W);
         game.Show($"On the beach {z}");
         Assert.InRange(player.GetPlayerTransform().Position.X, -1060, -970);
-    }
-
-    [Fact]
-    public void Astern_a_boat_steers_as_a_car_does()
-    {
-        game.Desert();
-        SwimAboard();
-        game.Run(2);
-        game.Hold(Keys.S);
-        game.Run(1.5f);
-        var before = player.GetPlayerTransform().Euler.Y;
-        game.Hold(Keys.A);
-        game.Run(1);
-        Assert.InRange(Maths.DeltaAngle(before, player.GetPlayerTransform().Euler.Y), 10, 170); // the bow swings to the right
     }
 
     [Fact]

@@ -1,43 +1,15 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>A bought vehicle waits at the kerb, wherever and whenever it was bought.</summary>
+/// <summary>He buys a vehicle and has it brought.</summary>
 public sealed class BoughtVehicleTests : IDisposable
 {
-    private const string First = "Vehicle/Car/Brisko", Second = "Vehicle/Car/Kelvo", Third = "Vehicle/Moto/Bicycle";
+    private const string First = "Vehicle/Car/Brisko";
 
     private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
     private Game game = null!;
 
     private static IStorageManager Wallet => GlobalContext.Instance.GetBean<IStorageManager>();
     private int Marks => game.Ask<IMapManager>().Marks.Count(static mark => mark.Type == MapIconType.DeliveredVehicle);
-
-    [Fact]
-    public void Two_at_once_after_a_restart_and_from_the_casino()
-    {
-        Begin();
-        (Wallet.Money, Wallet.Lvl) = (100_000, 30);
-        Buy(First);
-        Buy(Second);
-        game.Until(() => Marks == 2, within: 3, "Both on the map");
-        game.Dispose();
-
-        Begin();
-        game.Until(() => Marks == 2, within: 12, "Both again in the next run");
-        var delivery = game.Ask<IVehicleDeliveryManager>();
-        Assert.Equal(DeliveryObstacle.StandsNear, delivery.GetObstacle(First));
-
-        Go(GameModeType.Casino, SceneNames.CasinoHall);
-        Buy(Third);
-        game.Run(3);
-        Look(Third, "paid in the casino");
-        Assert.Equal((0, true), (Marks, Wallet.IsUnfetched(Third)));
-        Go(GameModeType.GlobalGame, SceneNames.PortMarisol);
-        game.Until(() => Marks == 3, within: 15, "All three after the casino");
-        game.Run(8);
-        game.Show("three wait");
-        Look(Third, "it waits outside");
-        Assert.Empty(game.Problems);
-    }
 
     [Fact]
     public void What_was_left_behind_or_sank_can_be_had_again()
@@ -47,7 +19,7 @@ public sealed class BoughtVehicleTests : IDisposable
         var (player, delivery, traffic) = (game.Ask<IPlayerManager>(), game.Ask<IVehicleDeliveryManager>(), game.Ask<ITrafficManager>());
         var booked = 0;
         delivery.AddListener<VehicleBookedEvent>(order => booked = order.VehicleId, EventContextType.Scene);
-        Buy(First);
+        Order(First);
         game.Until(() => traffic.IsContainsParentId(booked), within: 12, "The landing");
         game.Run(3);
         traffic.GetVehiclePositionAndRotation(booked, out var place, out var turn);
@@ -56,7 +28,7 @@ public sealed class BoughtVehicleTests : IDisposable
         game.Tap(Keys.F);
         game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, within: 8, "The driver's seat");
         game.Run(2);
-        Assert.Equal((DeliveryObstacle.IsDriven, false), (delivery.GetObstacle(First), Wallet.IsUnfetched(First)));
+        Assert.Equal(DeliveryObstacle.IsDriven, delivery.GetObstacle(First));
         game.Tap(Keys.F);
         game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IDefaultPlayerActor, within: 8, "The street");
         game.Run(0.5f);
@@ -97,7 +69,7 @@ public sealed class BoughtVehicleTests : IDisposable
         var (player, delivery, traffic) = (game.Ask<IPlayerManager>(), game.Ask<IVehicleDeliveryManager>(), game.Ask<ITrafficManager>());
         var bought = 0;
         delivery.AddListener<VehicleBookedEvent>(order => bought = order.VehicleId, EventContextType.Scene);
-        Buy(First);
+        Order(First);
         game.Until(() => traffic.IsContainsParentId(bought), within: 12, "The landing");
         game.Run(2);
         traffic.GetVehiclePositionAndRotation(bought, out var place, out var turn);
@@ -116,7 +88,7 @@ public sealed class BoughtVehicleTests : IDisposable
         game.Tap(Keys.S, 0.5f);
         game.Until(() => traffic.IsContainsParentId(bought), within: 3, "The way back");
         game.Run(0.5f);
-        Assert.Equal((1, true), (Marks, Wallet.IsUnfetched(First)));
+        Assert.Equal(1, Marks);
         Assert.Empty(game.Problems);
     }
 
@@ -132,7 +104,7 @@ public sealed class BoughtVehicleTests : IDisposable
         player.FreezeHp(true);
         player.TeleportPlayer(Spot.Before(where, 5).Place, Quaternion.Identity, isForceTeleport: true);
         game.Run(20);
-        Buy(First);
+        Order(First);
         game.Until(() => traffic.IsContainsParentId(bought), within: 15, "The landing");
         game.Run(3);
         traffic.GetVehiclePositionAndRotation(bought, out var place, out _);
@@ -144,31 +116,25 @@ public sealed class BoughtVehicleTests : IDisposable
         Assert.Equal(1, Marks);
     }
 
-    /// <summary>At sea only ships are delivered. Other vehicles wait until he is ashore.</summary>
     [Fact]
-    public void At_sea_a_boat_comes_and_a_car_waits_on_land()
+    public void At_sea_only_ships_are_delivered()
     {
         const string boat = "Vehicle/Special/LaunchShip";
         Begin();
         (Wallet.Money, Wallet.Gems, Wallet.Lvl) = (100_000, 1000, 30);
-        var (player, delivery, special, traffic) = (game.Ask<IPlayerManager>(), game.Ask<IVehicleDeliveryManager>(), game.Ask<ISpecialVehicleManager>(), game.Ask<ITrafficManager>());
-        List<int> booked = [];
-        delivery.AddListener<VehicleBookedEvent>(order => booked.Add(order.VehicleId), EventContextType.Scene);
+        var (player, delivery, special) = (game.Ask<IPlayerManager>(), game.Ask<IVehicleDeliveryManager>(), game.Ask<ISpecialVehicleManager>());
+        var booked = 0;
+        delivery.AddListener<VehicleBookedEvent>(order => booked = order.VehicleId, EventContextType.Scene);
         player.TeleportPlayer(new(-1200, -3, -330), Quaternion.Identity, isForceTeleport: true);
         game.Run(3);
-        Buy(First);
-        Look(First, "bought at sea");
-        Assert.Equal((DeliveryObstacle.NoLand, true, 0), (delivery.GetObstacle(First), Wallet.IsUnfetched(First), booked.Count));
-        Buy(boat);
-        game.Until(() => special.IsContainsParentId(booked[^1]), within: 15, "The boat");
+        Assert.Equal(DeliveryObstacle.NoLand, delivery.GetObstacle(First));
+        Order(boat);
+        game.Until(() => special.IsContainsParentId(booked), within: 15, "The boat");
         game.Run(3);
         game.Show("boat at sea");
-        special.GetVehiclePositionAndRotation(booked[^1], out var place, out var turn);
+        special.GetVehiclePositionAndRotation(booked, out var place, out var turn);
         Assert.InRange(Vector3.Distance(place, player.GetPlayerPosition()), 2, 20);
         Assert.True(Vector3.Transform(Vector3.UnitY, turn).Y > 0.9f, "It has capsized.");
-
-        player.TeleportPlayer(Spot.Before("Port Authority", 6).Place, Quaternion.Identity, isForceTeleport: true);
-        game.Until(() => booked.Count == 2 && traffic.IsContainsParentId(booked[^1]), within: 20, "The car, on land");
         Assert.Empty(game.Problems);
     }
 
@@ -185,32 +151,11 @@ public sealed class BoughtVehicleTests : IDisposable
         game.Run(3);
     }
 
-    private void Buy(string vehicle)
+    private void Order(string vehicle)
     {
         var (shop, view) = (GlobalContext.Instance.GetBean<IShopUIController>(), (ShopView)GlobalContext.Instance.GetBean<IShopView>());
         shop.OnItemSelect(vehicle);
         shop.OnBuyItem(view.itemInfoPanel.Info, false, false);
-        Assert.True(Wallet.IsItemBought(vehicle));
-    }
-
-    /// <summary>The card in the shop.</summary>
-    private void Look(string vehicle, string moment)
-    {
-        game.Tap(Keys.I);
-        game.Run(0.5f);
-        var shop = GlobalContext.Instance.GetBean<IShopUIController>();
-        shop.OnCategorySelect(ShopCategory.SaleableVehicle, true);
-        shop.OnItemSelect(vehicle);
-        game.Run(0.5f);
-        game.Show(moment);
-        game.Tap(Keys.P);
-        game.Run(0.5f);
-    }
-
-    private void Go(string mode, string location)
-    {
-        GlobalContext.Instance.GetBean<IGameModeManager>().RunGameMode(mode);
-        game.Until(() => game.World.Scenes.Find(location) is { IsLoaded: true }, 40, location);
-        game.Run(1);
+        Assert.True(shop.OnOrderItem(view.itemInfoPanel.Info));
     }
 }

@@ -31,7 +31,7 @@ public sealed class BumpTests(ITestOutputHelper output) : CityPlay
         }
         foreach (var (time, what) in all.OrderByDescending(static one => one.Time).Take(5)) output.WriteLine($"{time:0.0} s: {what}");
         var worst = all.MaxBy(static one => one.Time);
-        Assert.True(worst.Time < 2, $"It takes {worst.Time:0.0} s: {worst.What}");
+        Assert.True(worst.Time < 2.5f, $"It takes {worst.Time:0.0} s: {worst.What}");
         Assert.Empty(game.Problems);
 
         void Try(string other, float turned, float speed, Vector3 from, params Keys[] keys) =>

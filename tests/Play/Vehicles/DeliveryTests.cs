@@ -52,17 +52,6 @@ public sealed class DeliveryTests : CityPlay
     }
 
     [Fact]
-    public void Whoever_loses_his_new_car_hears_that_his_money_is_not_lost()
-    {
-        var (delivery, traffic, booked) = (game.Ask<IVehicleDeliveryManager>(), game.Ask<ITrafficManager>(), 0);
-        delivery.AddListener<VehicleBookedEvent>(order => booked = order.VehicleId, EventContextType.Scene);
-        delivery.OrderVehicle("Vehicle/Car/Brisko");
-        game.Until(() => traffic.IsContainsParentId(booked), within: 12, "The landing");
-        ((IHitReceiverManager)traffic).Hit(new() { OwnerId = booked, OtherId = -1, Damage = 99999 });
-        game.Until(() => game.World.Scenes.FindAll<InGameMessage>().Exists(static news => news.messageText.Value.EndsWith("was insured. The shop brings another.", StringComparison.Ordinal)), within: 8, "The insurance");
-    }
-
-    [Fact]
     public void Whoever_stands_below_does_not_carry_it_on_his_head()
     {
         var (delivery, traffic, booked) = (game.Ask<IVehicleDeliveryManager>(), game.Ask<ITrafficManager>(), 0);
@@ -122,21 +111,6 @@ public sealed class DeliveryTests : CityPlay
             game.Show(car.Replace('/', '-'));
             traffic.GetVehiclePositionAndRotation(booked[^1], out var place, out var turn);
             Assert.True(Vector3.Transform(Vector3.UnitY, turn).Y > 0.9f, $"{car} lies askew at {place}.");
-        }
-    }
-
-    /// <summary>There is more room for it behind the houses than in the alleys of the old town.</summary>
-    [Fact]
-    public void A_ramp_lorry_comes_down_where_a_road_is()
-    {
-        var (places, lorry) = (game.World.Scenes.Find<VehicleDeliveryManager>()!.Places, game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Special/TruckRamp"));
-        foreach (var (x, z) in ((float, float)[])[(-792, -296), (-865, -423), (-798, -556), (-830, -246)])
-        {
-            player.TeleportPlayer(new(x, 0.3f, z), Quaternion.Identity, isForceTeleport: true);
-            game.Run(0.5f);
-            var (place, _) = places.Find(lorry, isLeftTaken: false, out var _) ?? throw new InvalidOperationException("There is no place.");
-            var lane = TownGrowth.Town.Networks.Lanes[TownGrowth.Town.Networks.NearestLane(place)].Place;
-            Assert.False(Physics.Line(place + Vector3.UnitY, lane + Vector3.UnitY, out _, GameLayers.City), $"From {x}, {z} it comes to {place}.");
         }
     }
 

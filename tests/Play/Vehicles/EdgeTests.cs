@@ -76,34 +76,6 @@ public sealed class EdgeTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    [Fact]
-    public void A_wreck_lies_in_the_street_for_a_while()
-    {
-        player.FreezeHp(true);
-        Stand(new(0, 0, -18));
-        var car = Make("Vehicle/Car/Kelvo");
-        traffic.AddVehicleControl(car);
-        game.Run(0.2f);
-        ((IHitReceiverManager)traffic).Hit(new() { OwnerId = car.VehicleID, OtherId = -1, Damage = 99999 });
-        game.Run(4.7f);
-        var before = Assert.Single(Shells()).Transform.Position;
-        game.Run(0.2f);
-        game.Show("burnt out");
-        var place = Assert.Single(Shells()).Transform.Position;
-        game.Run(0.2f);
-        game.Show("burnt out, a moment later");
-        Assert.False(((ICheckID)game.Ask<IDestroyedVehiclesManager>()).IsContainsParentId(car.VehicleID));
-        // It may still roll.
-        Assert.InRange(Vector3.Distance(2 * place - before, Assert.Single(Shells()).Transform.Position), 0, 0.3f);
-        game.Run(10);
-        Assert.Single(Shells());
-        game.Run(5);
-        Assert.Empty(Shells());
-        Assert.Empty(game.Problems);
-
-        IEnumerable<DestroyedVehicleModelHelper> Shells() => game.World.Scenes.FindAll<DestroyedVehicleModelHelper>();
-    }
-
     /// <summary>He must not make way before it hits him.</summary>
     [Fact]
     public void A_van_hurts_whoever_stands_before_it()

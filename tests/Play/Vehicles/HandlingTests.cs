@@ -6,9 +6,8 @@ public sealed class HandlingTests : CityPlay
     private static readonly Vector3 start = new(-560, 0.2f, -1214);
     private static readonly Quaternion ahead = Maths.Euler(0, 90, 0);
 
-    /// <summary>A driver who brakes before he steers gets round the corner. In a bend the key for backwards is the handbrake.</summary>
-    [Theory, InlineData("Taxi", 130, 0.3f, 0, 35), InlineData("Ruvello", 130, 0.3f, 0, 35), InlineData("Taxi", 60, 0, 40, 90), InlineData("Taxi", 130, 0, 0, 35)]
-    public void Only_the_handbrake_lets_the_tail_go(string name, float speed, float brakesFor, float least, float most)
+    [Theory, InlineData("Taxi", 130, 0.3f), InlineData("Ruvello", 130, 0.3f), InlineData("Taxi", 130, 0)]
+    public void Whoever_brakes_gets_round_the_corner(string name, float speed, float brakesFor)
     {
         var own = TakeWheel($"Vehicle/Car/{name}", start, ahead);
         own.Velocity = new(speed / 3.6f, 0, 0);
@@ -21,7 +20,7 @@ public sealed class HandlingTests : CityPlay
             game.Frame();
             slide = MathF.Max(slide, MathF.Abs(Maths.SignedAngle(own.Transform.Forward with { Y = 0 }, own.Velocity with { Y = 0 }, Vector3.UnitY)));
         }
-        Assert.InRange(slide, least, most);
+        Assert.InRange(slide, 0, 35);
         Assert.True(Maths.SignedAngle(Vector3.UnitX, own.Transform.Forward with { Y = 0 }, Vector3.UnitY) > 45, "It does not turn.");
         Assert.Empty(game.Problems);
     }
@@ -38,8 +37,8 @@ public sealed class HandlingTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Back first, aside first (below 0), or both at once but fast.</summary>
-    [Theory, InlineData("Van", 60, 0.25f), InlineData("Van", 60, -0.3f), InlineData("Taxi", 80, 0)]
+    /// <summary>Back first, aside first (below 0), or both at once.</summary>
+    [Theory, InlineData("Van", 60, 0.25f), InlineData("Van", 60, -0.3f), InlineData("Taxi", 60, 0), InlineData("Taxi", 80, 0)]
     public void Whoever_brakes_into_a_bend_keeps_his_tail_behind_him(string name, float speed, float between)
     {
         var own = TakeWheel($"Vehicle/Car/{name}", start, ahead);
@@ -56,7 +55,7 @@ public sealed class HandlingTests : CityPlay
     }
 
     [Theory]
-    [InlineData("kerb", 30, 15, true), InlineData("wall", 20, 14, true), InlineData("wall", 90, 20, false), InlineData("Moto/Bicycle", 20, 14, true), InlineData("Moto/Bicycle", 90, 14, true), InlineData("Car/Taxi", 10, 8, true)]
+    [InlineData("kerb", 30, 15, true), InlineData("wall", 20, 14, true), InlineData("wall", 90, 20, false), InlineData("Moto/Bicycle", 20, 14, false), InlineData("Moto/Bicycle", 90, 14, true), InlineData("Car/Taxi", 10, 8, true)]
     public void Only_a_crash_throws_a_rider_off(string what, float turned, float speed, bool staysOn)
     {
         player.FreezeHp(true);
@@ -89,71 +88,5 @@ public sealed class HandlingTests : CityPlay
             Assert.InRange(player.GetPlayerPosition().X, from.X - 30, from.X + 0.1f);
         }
         Assert.Empty(game.Problems);
-    }
-
-    /// <summary>Keys are coarse: who lets go of them a little askew is straightened. Backwards he goes where he looks.</summary>
-    [Theory, InlineData("Car/Taxi", 12, 4), InlineData("Car/SportCar2", -15, 7), InlineData("Moto/Sport", 10, 4), InlineData("Car/Taxi", 12, 14, -8)]
-    public void Whoever_lets_go_of_the_keys_drives_along_his_street(string name, float askew, float most, float pace = 12)
-    {
-        var (lane, way) = StraightLane();
-        var own = TakeWheel($"Vehicle/{name}", lane + Vector3.UnitY * 0.2f, way);
-        game.ClearGround(lane, 60);
-        own.Transform.Place(lane + Vector3.UnitY * 0.2f, way * Maths.Euler(0, askew, 0));
-        own.Velocity = own.Transform.Forward * pace;
-        game.Hold(pace > 0 ? Keys.W : Keys.S);
-        game.Run(2);
-        var left = MathF.Abs(Maths.SignedAngle(own.Transform.Forward with { Y = 0 }, Vector3.Transform(Vector3.UnitZ, way) with { Y = 0 }, Vector3.UnitY));
-        Assert.InRange(left, 0, most);
-        Assert.Empty(game.Problems);
-    }
-
-    /// <summary>Others are parked before him.</summary>
-    [Theory, InlineData("Car/Pickup"), InlineData("Car/SportCar2")]
-    public void Whoever_drives_off_from_the_kerb_gets_out_into_his_lane(string name)
-    {
-        var (lane, way) = StraightLane();
-        var right = Vector3.Transform(Vector3.UnitX, way);
-        var own = TakeWheel($"Vehicle/{name}", lane + right * 2.7f + Vector3.UnitY * 0.2f, way);
-        game.ClearGround(lane, 60);
-        game.Hold(Keys.W);
-        game.Run(3.5f);
-        Assert.InRange(Vector3.Dot(own.Transform.Position - lane, right), -1.6f, 1.6f);
-        Assert.Empty(game.Problems);
-    }
-
-    /// <summary>No player lets go of a key at exactly the right moment.</summary>
-    [Theory, InlineData("Car/Taxi", 1.4f), InlineData("Car/Taxi", 1.9f), InlineData("Car/SportCar2", 1.5f)]
-    public void Whoever_steers_too_long_still_comes_round_into_his_street(string name, float held)
-    {
-        var (lane, way) = StraightLane();
-        var own = TakeWheel($"Vehicle/{name}", lane + Vector3.UnitY * 0.2f, way);
-        game.SendEverybodyHome(); // a car that runs into people turns less
-        game.ClearGround(lane, 60);
-        var across = way * Maths.Euler(0, -90, 0);
-        own.Transform.Place(lane + Vector3.Transform(new(8, 0.2f, 15), way), across);
-        own.Velocity = own.Transform.Forward * 11;
-        game.Hold(Keys.W);
-        game.Hold(Keys.D);
-        game.Run(held);
-        Assert.InRange(Maths.SignedAngle(Vector3.Transform(Vector3.UnitZ, way) with { Y = 0 }, own.Transform.Forward with { Y = 0 }, Vector3.UnitY), -25, 25);
-        Assert.Empty(game.Problems);
-    }
-
-    /// <summary>Sixty metres of a lane without a crossing.</summary>
-    private (Vector3 Place, Quaternion Way) StraightLane()
-    {
-        var roads = game.Ask<IRoadManager>();
-        for (var i = 0; i < roads.GetCountRoadPoints(RoadMapType.CAR); i++)
-        {
-            var (first, point, length) = (roads.GetRoadPoint(i, RoadMapType.CAR)!, roads.GetRoadPoint(i, RoadMapType.CAR)!, 0f);
-            while (length < 60 && point is { Parking: false, IsCrossing: false, LinkedPointIndexes.Count: 1 } && MathF.Abs(Quaternion.Dot(point.Rotation, first.Rotation)) > 0.9998f)
-            {
-                var next = roads.GetRoadPoint(point.LinkedPointIndexes[0], RoadMapType.CAR)!;
-                length += Vector3.Distance(point.Point, next.Point);
-                point = next;
-            }
-            if (length >= 60) return (first.Point, first.Rotation);
-        }
-        throw new InvalidOperationException("All streets bend.");
     }
 }

@@ -7,9 +7,9 @@ public sealed class PinnedTests : CityPlay
 
     private readonly Town town = TownGrowth.Town;
 
-    /// <summary>The player holds one key, and does not shunt cleverly.</summary>
-    [Theory, InlineData("Car/Taxi", Keys.W), InlineData("Car/Taxi", Keys.S), InlineData("Car/SportCar2", Keys.W), InlineData("Car/SportCar2", Keys.S)]
-    public void Whoever_pushes_is_free_within_three_seconds(string vehicle, Keys key)
+    /// <summary>The player tries it ahead, then back, and turns the wheels if that is not enough.</summary>
+    [Theory, InlineData("Car/Taxi"), InlineData("Car/SportCar2")]
+    public void Whoever_shunts_gets_out(string vehicle)
     {
         player.FreezeHp(true);
         var places = FindPlaces();
@@ -21,11 +21,19 @@ public sealed class PinnedTests : CityPlay
             body.Velocity = body.AngularVelocity = default;
             body.Transform.Place(place, turn);
             game.Run(1);
-            var (from, time) = (body.Transform.Position, 0f);
-            game.Hold(key);
-            for (; time < 3 && Vector3.Distance(body.Transform.Position, from) < 2; time += Clock.Step) game.Frame();
-            game.LetGo(key);
-            if (time >= 3) stuck.Add($"{place:0.0} {Vector3.Transform(Vector3.UnitZ, turn):0.0}");
+            var (from, isFree) = (body.Transform.Position, false);
+            foreach (var keys in (Keys[][])[[Keys.W], [Keys.S], [Keys.W, Keys.A], [Keys.S, Keys.D], [Keys.W, Keys.D], [Keys.S, Keys.A]])
+            {
+                foreach (var key in keys) game.Hold(key);
+                for (var time = 0f; time < 2 && !isFree; time += Clock.Step)
+                {
+                    game.Frame();
+                    isFree = Vector3.Distance(body.Transform.Position, from) > 2;
+                }
+                foreach (var key in keys) game.LetGo(key);
+                if (isFree) break;
+            }
+            if (!isFree) stuck.Add($"{place:0.0} {Vector3.Transform(Vector3.UnitZ, turn):0.0}");
         }
         Assert.True(places.Count >= Places && stuck.Count == 0, string.Join('\n', stuck));
     }

@@ -60,38 +60,4 @@ public sealed class WaitingVehicleTests(ITestOutputHelper output) : CityPlay
         }
         Assert.Empty(game.Problems);
     }
-
-    [Fact]
-    public void What_was_blown_up_before_somebodys_eyes_is_not_there_again_when_he_turns_round()
-    {
-        var vehicles = game.Ask<ISpecialVehicleManager>();
-        var found = new List<int>();
-        player.FreezeHp(true);
-        var pads = game.World.Scenes.Find<SpecialVehicleManager>()!.spawnInfos.Where(static one => one.NameVehicle.EndsWith("Shark", StringComparison.Ordinal)).Select(static one => one.SpawnPoint!.Position).ToArray();
-        var (pad, other) = pads.SelectMany(_ => pads, static (a, b) => (a, b)).First(static pair => Vector3.Distance(pair.a, pair.b) is > 20 and < 50);
-        ComeBackFrom(0);
-        var id = Assert.Single(At(pad));
-        game.Ask<IUniversalDialer>().Dial<IExplodableManager>(id).Explode(id, -1, pad, Vector3.UnitY, 99999, DamageType.Simple, 1, ForceMode.Impulse);
-        game.Run(6);
-        ComeBackFrom(160);
-        Assert.Empty(At(pad));
-        Assert.Single(At(other));
-        ComeBackFrom(400);
-        Assert.Single(At(pad));
-
-        void ComeBackFrom(float metres)
-        {
-            foreach (var far in (float[])[metres, 30])
-            {
-                player.TeleportPlayer(pad + new Vector3(0, 1.5f, -far), Quaternion.Identity, isForceTeleport: true);
-                game.Run(4);
-            }
-        }
-
-        List<int> At(Vector3 place)
-        {
-            vehicles.GetIDsInSphereNonAlloc(place, 5, found);
-            return found;
-        }
-    }
 }

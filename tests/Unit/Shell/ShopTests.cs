@@ -230,42 +230,26 @@ public sealed class ShopTests
     }
 
     [Fact]
-    public void Whoever_buys_a_vehicle_has_it_brought_once_for_nothing()
+    public void Whoever_has_bought_a_vehicle_has_it_brought_for_a_tenth_of_its_price()
     {
         const string Car = "Vehicle/Car/Brisko";
         var run = Start(100_000, 0, 30);
         var (shop, wallet) = (run.Bean<IShopUIController>(), run.Bean<IStorageManager>());
         List<string> brought = [];
-        var obstacle = DeliveryObstacle.NoKerb;
+        var obstacle = DeliveryObstacle.StandsNear;
         shop.SetVehicleDeliveryManager(StandIn.Of<IVehicleDeliveryManager>(("GetObstacle", _ => obstacle), ("OrderVehicle", given => { brought.Add((string)given[0]!); return null; })));
         shop.OnItemSelect(Car);
         shop.OnBuyItem(shown!, false, true);
         var left = wallet.Money;
-        Assert.Equal((0, 100_000 - shown!.UnitCost, true), (brought.Count, left, shown.IsUnfetched));
-
-        // Bought where nothing can come down, it is brought for nothing later, also in another run.
-        run.Preferences.EmergencySave();
-        obstacle = DeliveryObstacle.None;
-        run = Start();
-        (shop, wallet) = (run.Bean<IShopUIController>(), run.Bean<IStorageManager>());
-        shop.SetVehicleDeliveryManager(StandIn.Of<IVehicleDeliveryManager>(("GetObstacle", _ => obstacle), ("OrderVehicle", given => { brought.Add((string)given[0]!); return null; })));
-        shop.OnItemSelect(Car);
-        Assert.True(shop.OnOrderItem(shown!));
-        Assert.Equal((Car, left), (Assert.Single(brought), wallet.Money));
-
-        // Once he has driven it, bringing it costs a little, and nothing where it can't be done.
-        wallet.SetFetched(Car);
-        obstacle = DeliveryObstacle.StandsNear;
-        shop.OnItemSelect(Car);
         Assert.False(shop.OnOrderItem(shown!));
+        Assert.Equal((0, 100_000 - shown!.UnitCost), (brought.Count, left));
         obstacle = DeliveryObstacle.None;
         shop.OnItemSelect(Car);
         Assert.True(shop.OnOrderItem(shown!));
-        Assert.Equal((2, left - 50), (brought.Count, wallet.Money));
-        wallet.SetFetched(Car);
+        Assert.Equal((Car, left - shown!.UnitCost / 10), (Assert.Single(brought), wallet.Money));
         wallet.Money = 20;
         shop.OnItemSelect(Car);
-        Assert.Equal((false, 30, 20), (shop.OnOrderItem(shown!), shown!.ShortOf, wallet.Money));
+        Assert.Equal((false, shown!.UnitCost / 10 - 20, 20), (shop.OnOrderItem(shown!), shown!.ShortOf, wallet.Money));
     }
 
     [Fact]

@@ -93,18 +93,15 @@ public sealed class DialogYard : Yard
         Assert.Equal((2, 1f), (done.Count, Time.Scale));
     }
 
-    /// <summary>The one dies of what he has been told, the other stands beside what blows up.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_gives_up_his_car_outlives_it_and_nobody_else_does(bool isVehicle)
+    public void Nothing_protects_whoever_says_no(bool isVehicle)
     {
         Run(11);
         Assert.True(lastChance.TrySavePlayer(() => done.Add(lastChance.IsGodMode() ? "safe" : "hit"), isVehicle));
         Tap(Keys.Escape);
         Assert.Equal(["hit"], done);
-        Assert.Equal(isVehicle, lastChance.IsGodMode());
-        Run(4.5f);
         Assert.False(lastChance.IsGodMode());
     }
 

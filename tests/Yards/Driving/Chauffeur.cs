@@ -32,7 +32,7 @@ internal sealed class Chauffeur : Behaviour
         var y = Maths.Clamp(Pedal, -Throttle, Throttle);
         var isTwoWheeler = Tuning.Lean > 0;
         var leans = !isTwoWheeler || Car.groundedWheels > 0 && !Car.reversing;
-        Car.SetAccel(MathF.Abs(Speed) >= Tuning.TopSpeed && MathF.Sign(Speed) == MathF.Sign(y) ? 0 : y, Speed > CarPlayerActor.StandingSpeed && y < 0);
+        Car.SetAccel(MathF.Abs(Speed) >= Tuning.TopSpeed && MathF.Sign(Speed) == MathF.Sign(y) ? 0 : y, Speed > 0 && y < 0);
         Car.SetSteer(Steer);
         Car.SetRoll(leans ? Steer : 0, true);
         Car.SetPitch(0);

@@ -85,14 +85,6 @@ internal sealed record Trial(string Id)
         return plain.TakeCorner();
     }
 
-    /// <summary>A slide from 80 km/h that begins with the handbrake and goes on for three seconds with full throttle and full steering.</summary>
-    /// <param name="braked">Seconds for which the handbrake is held.</param>
-    public static HeldSlideResult HeldSlide(string id, float braked)
-    {
-        using var plain = new Plain(id);
-        return plain.HoldSlide(braked);
-    }
-
     /// <summary>A right-angled corner in which the player brakes and steers at the same time. At its end he lets go of the steering and accelerates.</summary>
     /// <param name="speed">The speed at the beginning.</param>
     /// <param name="braked">Seconds for which he brakes before he begins to steer.</param>
@@ -102,34 +94,16 @@ internal sealed record Trial(string Id)
         return plain.BrakeIntoBend(speed, braked);
     }
 
-    /// <summary>A slide from 60 km/h that begins with the handbrake. The player ends it by steering against it.</summary>
-    /// <param name="throttle">The throttle during the steering against it, from 0 to 1.</param>
-    public static CatchResult Catch(string id, float throttle)
-    {
-        using var plain = new Plain(id);
-        return plain.CatchSlide(throttle);
-    }
-
     /// <param name="Room">The distance that the vehicle still moves ahead until its way has turned by a right angle.</param>
     /// <param name="Slide">The largest angle of its slide in the corner.</param>
     /// <param name="Turned">The angle by which the other car turns it.</param>
     public readonly record struct CornerResult(float Room, float Slide, float Turned);
-
-    /// <param name="Angle">The angle of the slide after the three seconds.</param>
-    /// <param name="Speed">The speed at that moment.</param>
-    /// <param name="After">The angle that is left half a second after the player has let go of the steering.</param>
-    public readonly record struct HeldSlideResult(float Angle, float Speed, float After);
 
     /// <param name="Room">The distance that the vehicle moves ahead from the beginning of the corner until one second after its end.</param>
     /// <param name="Slide">The largest angle of its slide.</param>
     /// <param name="Speed">The speed at the end of the corner.</param>
     /// <param name="Turned">The angle by which it has turned one second later.</param>
     public readonly record struct BendResult(float Room, float Slide, float Speed, float Turned);
-
-    /// <param name="Slide">The angle of the slide when the player begins to steer against it.</param>
-    /// <param name="Time">Seconds until the slide has ended.</param>
-    /// <param name="After">The largest angle by which the vehicle then slides to the other side.</param>
-    public readonly record struct CatchResult(float Slide, float Time, float After);
 
     private sealed class Plain : IDisposable
     {
@@ -188,32 +162,6 @@ internal sealed record Trial(string Id)
             car.Steer = 0;
             Run(0.5f);
             return Maths.DeltaAngle(heading, car.Heading);
-        }
-
-        public HeldSlideResult HoldSlide(float braked)
-        {
-            Reach(80);
-            (car.Steer, car.Pedal, car.Stepped) = (1, -1, () => car.Car.LetTailGo());
-            Run(braked);
-            (car.Pedal, car.Stepped) = (1, null);
-            Run(3);
-            var (angle, speed) = (-car.Slide, car.Body.Velocity.Length() * 3.6f);
-            car.Steer = 0;
-            Run(0.5f);
-            return new(angle, speed, After: MathF.Abs(car.Slide));
-        }
-
-        public CatchResult CatchSlide(float throttle)
-        {
-            Reach(60);
-            (car.Steer, car.Pedal, car.Stepped) = (1, -1, () => car.Car.LetTailGo());
-            Run(0.6f);
-            var (slide, after) = (-car.Slide, 0f);
-            (car.Steer, car.Pedal, car.Stepped) = (-1, throttle, null);
-            var time = Until(() => -car.Slide < 6, 3);
-            (car.Steer, car.Stepped) = (0, () => after = MathF.Max(after, car.Slide));
-            Run(1);
-            return new(slide, time, after);
         }
 
         public BendResult BrakeIntoBend(float speed, float braked)

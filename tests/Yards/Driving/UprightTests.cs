@@ -59,63 +59,6 @@ public sealed class UprightTests : Yard
         Assert.True(Vector3.Distance(car.Transform.Position with { Y = 0 }, new(-90, 0, 60)) < 3 && car.Transform.Up.Y > 0.99f, $"It is at {car.Transform.Position}, up {car.Transform.Up}.");
     }
 
-    /// <summary>He drives along a house front, and only holds the throttle.</summary>
-    [Theory]
-    [InlineData("Vehicle/Car/Van"), InlineData("Vehicle/Car/Taxi"), InlineData("Vehicle/Car/SportCar2")]
-    public void The_next_house_that_juts_out_holds_nobody(string id)
-    {
-        Course.Block(Scene, new(-11.2f, 3, -20), new(20, 6, 80), 0x9A9488);
-        Course.Block(Scene, new(-9, 3, 25), new(20, 6, 30), 0xA8A094);
-        foreach (var heading in (float[])[-8, 0, 10])
-        {
-            var car = Garage.Park(Scene, id, new(0.1f, 0.1f, 5), heading);
-            World.Frame();
-            DriveInto(car);
-            var from = car.Transform.Position;
-            Run(2);
-            Assert.True(Vector3.Distance(car.Transform.Position, from) > 2, $"{id} hangs at {car.Transform.Position}, turned to {car.Heading:0}.");
-            car.Object.Destroy();
-            World.Frame();
-        }
-    }
-
-    /// <summary>He holds the throttle and steers away from it.</summary>
-    [Theory]
-    [InlineData("Vehicle/Car/Brisko"), InlineData("Vehicle/Car/Van"), InlineData("Vehicle/Car/Pellando"), InlineData("Vehicle/Car/SportCar4")]
-    public void A_corner_before_the_nose_holds_nobody(string id)
-    {
-        Course.Block(Scene, new(10, 3, 22), new(20, 6, 20), 0x9A9488);
-        foreach (var overlap in (float[])[0.2f, 0.5f, 0.8f])
-        {
-            var car = Garage.Park(Scene, id, new(overlap - 0.9f, 0.1f, 0));
-            (car.Pedal, car.Steer) = (1, 0);
-            Run(3);
-            car.Steer = -1;
-            var from = car.Transform.Position;
-            var way = 0f;
-            for (var second = 0; second < 4; second++)
-            {
-                Run(1);
-                way = MathF.Max(way, Vector3.Distance(car.Transform.Position, from));
-            }
-            Assert.True(way > 4, $"{id} hangs at {car.Transform.Position}, turned to {car.Heading:0}, {overlap} m of its nose on the wall.");
-            car.Object.Destroy();
-            World.Frame();
-        }
-    }
-
-    [Theory]
-    [InlineData("Vehicle/Car/Brisko"), InlineData("Vehicle/Car/Van"), InlineData("Vehicle/Car/SportCar2"), InlineData("Vehicle/Car/SportCar4")]
-    public void Whoever_stands_with_his_nose_at_a_wall_steers_along_it(string id)
-    {
-        Course.Block(Scene, new(0, 3, 20), new(60, 6, 20), 0x9A9488);
-        var car = Garage.Park(Scene, id, new(0, 0.1f, 0));
-        DriveInto(car);
-        car.Steer = -1;
-        Run(3);
-        Assert.True(car.Transform.Position.X < -5, $"{id} hangs at {car.Transform.Position}, turned to {car.Heading:0}.");
-    }
-
     [Theory]
     [InlineData("Vehicle/Car/Kelvo"), InlineData("Vehicle/Car/Van"), InlineData("Vehicle/Special/TruckRamp")]
     public void Whoever_leans_on_a_wall_backs_off_at_once(string id)

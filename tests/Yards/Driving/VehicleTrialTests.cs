@@ -58,13 +58,6 @@ public sealed class VehicleTrialTests
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
-    [Theory, InlineData("Taxi", 0), InlineData("Taxi", 1), InlineData("Van", 1), InlineData("SportCar2", 1)]
-    public void Whoever_steers_against_a_slide_catches_it(string name, float throttle)
-    {
-        var (slide, time, after) = Trial.Catch($"Vehicle/Car/{name}", throttle);
-        Assert.True(slide > 20 && time < 0.6f && after < 8, $"It slid by {slide:0}, was caught after {time:0.0} s, and slid by {after:0} to the other side.");
-    }
-
     /// <summary>In a narrow street, at 25 km/h, and on wider ones.</summary>
     [Theory]
     [InlineData("Vehicle/Car/Brisko", 0.15f, 1, 6), InlineData("Vehicle/Car/SportCar2", 0.15f, 1, 6), InlineData("Vehicle/Car/Brisko", 0.8f, 30, 70), InlineData("Vehicle/Car/SportCar2", 0.8f, 30, 70)]
@@ -87,15 +80,6 @@ public sealed class VehicleTrialTests
                 Assert.True(growth is > 0.85f and < 1.35f, $"At {speed} km/h it turns by {turned[i - 1]:0.0} degrees in {held[i - 1]} s and by {turned[i]:0.0} in {held[i]} s.");
             }
         }
-    }
-
-    /// <summary>A touch of the handbrake only gets him round a corner.</summary>
-    [Theory, InlineData("Brisko"), InlineData("Kelvo"), InlineData("Van"), InlineData("Ruvello"), InlineData("SportCar2")]
-    public void A_tail_that_is_out_stays_out_as_long_as_he_wants(string name)
-    {
-        var (angle, speed, after) = Trial.HeldSlide($"Vehicle/Car/{name}", 0.6f);
-        Assert.True(angle is > 25 and < 45 && speed > 50 && after < 8, $"It slides by {angle:0} degrees at {speed:0} km/h, and by {after:0} after that.");
-        Assert.InRange(Trial.HeldSlide($"Vehicle/Car/{name}", 0.35f).Angle, 0, 20);
     }
 
     private static bool IsLike(Trial one, Trial other) => Same(one.To100, other.To100) && Same(one.TopSpeed, other.TopSpeed) && Same(one.Brake, other.Brake)

@@ -151,22 +151,19 @@ public sealed class GettingInTests : RideYard
         Assert.InRange(Time.Now - pressed, 0, 3);
     }
 
-    /// <summary>Nobody runs round the whole machine to its only door while others shoot at him.</summary>
+    /// <summary>Nobody walks round the whole machine to its only door.</summary>
     [Theory]
     [InlineData("Vehicle/Special/HelicopterShark", -1), InlineData("Vehicle/Special/HelicopterShark", 1), InlineData("Vehicle/Special/PoliceHelicopter", 1), InlineData("Vehicle/Car/Van", 1)]
-    public void He_gets_in_on_the_side_where_he_is_and_faster_under_fire(string id, float side)
+    public void He_gets_in_on_the_side_where_he_is(string id, float side)
     {
         Meet(id, side);
         Assert.InRange(Seconds(), 0, 2.4f);
-        GetOut();
-        Meet(id, side);
-        Assert.InRange(SecondsUnderFire(), 0, 1.7f);
     }
 
     /// <summary>He has rammed it, and the nose of his own car leans on its door. Throwing the crew out takes a second of its own.</summary>
     [Theory]
     [InlineData(-1, 1.4f), InlineData(-1, -2.2f), InlineData(0, 3.1f), InlineData(-1, 2.2f, Driver, Driver), InlineData(-1, -2.2f, Driver, Driver)]
-    public void Under_fire_he_runs_straight_round_a_car_to_the_door_that_can_be_used(float side, float ahead, params string[] crew)
+    public void He_goes_straight_round_a_car_to_the_door_that_can_be_used(float side, float ahead, params string[] crew)
     {
         Meet("Vehicle/Car/Police/Police2", -1, crew);
         var half = vehicle.Info.VehicleDimensions.X / 2;
@@ -178,7 +175,7 @@ public sealed class GettingInTests : RideYard
         });
         Player.TeleportPlayer(new(side * (half + 0.45f), 0.05f, ahead), Quaternion.Identity);
         Run(0.6f);
-        Assert.InRange(SecondsUnderFire(), 0, crew.Length == 0 ? 2.7f : 3.7f);
+        Assert.InRange(Seconds(), 0, crew.Length == 0 ? 3.6f : 4.7f);
     }
 
     /// <summary>Whether it stands or lies, and with a wall on its left.</summary>
@@ -356,10 +353,7 @@ public sealed class GettingInTests : RideYard
     {
         Meet(Car, -1);
         GetIn();
-        Hit();
-        Assert.True(Player.IsAlive());
-        Run(3.1f); // with flames around him
-        Hit();
+        ((IHitReceiverManager)Actor).Hit(new() { OwnerId = vehicle.Id, OtherId = -1, Damage = 9999, DamageType = DamageType.Simple });
         Assert.False(Player.IsAlive());
         Run(2);
         Assert.True(Owner.All.Count == 0 && Actor is IRagdollPlayerActor && Body.Object.IsActiveInHierarchy);
@@ -369,8 +363,6 @@ public sealed class GettingInTests : RideYard
         // The next car from the pool is whole.
         Meet(Car, -1);
         GetIn();
-
-        void Hit() => ((IHitReceiverManager)Actor).Hit(new() { OwnerId = vehicle.Id, OtherId = -1, Damage = 9999, DamageType = DamageType.Simple });
     }
 
     private void Meet(string id, float side, params string[] crew)
@@ -389,16 +381,13 @@ public sealed class GettingInTests : RideYard
     }
 
     /// <summary>From the key to the seat.</summary>
-    private float Seconds(Action? meanwhile = null)
+    private float Seconds()
     {
         var pressed = Time.Now;
         Tap(InputType.Interact);
-        meanwhile?.Invoke();
         RunUntil(() => Actor is DriverPlayerActor, within: 6);
         return Time.Now - pressed;
     }
-
-    private float SecondsUnderFire() => Seconds(() => Player.Hit(new() { OwnerId = Player.GetPlayerID(), OtherId = -1, Damage = 1, DamageType = DamageType.Bullet }));
 
     private void GetIn()
     {

@@ -20,12 +20,11 @@ public static class VehicleActorRig
             npcPresenterPrefab = NpcRig.Seated,
             playerPhysicMaterial = new() { Friction = 0, FrictionMix = Mix.Minimum },
             collisionLayerMask = solid,
-            sourceLayers = GameLayers.Sources,
             enterObstacleLayers = solid | GameLayers.People,
             openDoorProgressSpeed = 2,
             sitProgressSpeed = 1.6f,
         });
-        o.Add(new CarPlayerActor { sourceLayers = GameLayers.Sources, horn = static car => $"{Horns.Of(car)}/Held" });
+        o.Add(new CarPlayerActor { sourceLayers = GameLayers.Sources });
         o.Add(new GetOutFromCarPlayerActor { exitObstacleLayers = solid | GameLayers.People, timeWaitBeforeStanding = 0.95f, timeWaitBeforeRagdoll = 0.45f });
         o.Add(new TankPlayerActor { complexTankPresenterPrefab = Presenters.DrivenTank, npcPresenterPrefab = NpcRig.Seated });
         o.Add(new HelicopterPlayerActor { complexHelicopterPresenterPrefab = Presenters.FlownHelicopter });

@@ -35,7 +35,7 @@ file sealed class Traffic : IShare
             Places = new()
             {
                 checkSpawnLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People,
-                solidLayer = GameLayers.City | GameLayers.Props, wallLayer = GameLayers.City,
+                solidLayer = GameLayers.City | GameLayers.Props,
                 moorings = Spots("mooring"), airstrips = Spots("airstrip"),
             },
         },

@@ -20,7 +20,7 @@ file sealed class Vehicles : IShare
                 spawnInfos = [.. Places().Select(place =>
                     new PreSpawnInfo(place.Vehicle, waiting.Add(place.Vehicle).At(place.At).Turned(0, place.Yaw * Maths.ToDegrees, 0).Transform))],
             },
-            new DestroyedVehiclesManager { destroyedVehiclePresenter = Presenters.Wreck, remainsPrefab = Presenters.Remains },
+            new DestroyedVehiclesManager { destroyedVehiclePresenter = Presenters.Wreck },
             new TheftVehiclesCollector());
     }
 

@@ -18,11 +18,6 @@ internal static class VehiclePanels
         Lifts = 2.2f, // the hint for jumping appears above this
         HardlyLifts = 1.9f; // it disappears below this
 
-    /// <summary>The speed of a car in m/s. The handbrake does not turn a standing one.</summary>
-    private const float
-        Fast = 7, // the hint for the handbrake appears above this
-        Slow = 3; // it disappears below this
-
     /// <summary>A ring that shows how far a gun has reloaded.</summary>
     private static readonly Picture ring = Picture.Draw(128, 128, static canvas =>
     {
@@ -35,9 +30,9 @@ internal static class VehiclePanels
         var view = new CarView();
         view.vehicleControlPanels =
         [
-            new(VehiclePrototype.Car, Icons.Find("car"), Row(0, Drives(), Jumps(), HandbrakeTurns(), Reminder("Horn", InputType.Horn))),
+            new(VehiclePrototype.Car, Icons.Find("car"), Row(0, Drives(), Jumps())),
             new(VehiclePrototype.Moto, Icons.Find("bicycle"),
-                Row(0, Drives(), Jumps(), Reminder("Horn", InputType.Horn), Reminder("On one wheel", Keys.LeftControl, Keys.LeftShift))),
+                Row(0, Drives(), Jumps(), Reminder("On one wheel", Keys.LeftControl, Keys.LeftShift))),
             new(VehiclePrototype.Bicycle, Icons.Find("bicycle"),
                 Row(0, Drives(), Jumps(), Reminder("On one wheel", Keys.LeftControl, Keys.LeftShift))),
             new(VehiclePrototype.Ship, Icons.Find("boat"), Row(0, Drives())),
@@ -87,13 +82,6 @@ internal static class VehiclePanels
                 Word = word,
                 IsOfUse = static (actors, isShown) => actors.GetCurrentActor() is ICarPlayerActor car && car.JumpSpeed > (isShown ? HardlyLifts : Lifts),
             });
-    }
-
-    private static Element HandbrakeTurns()
-    {
-        var word = Reminder("Handbrake turn", Caps([Keys.S, Keys.D]), Keys.S);
-        return Row(0, word)
-            .With(new WhileOfUse { Word = word, IsOfUse = static (actors, isShown) => actors.GetPlayerVelocity().Length() > (isShown ? Slow : Fast) });
     }
 
     private static Element Driven(DrivingView view, string icon, params ReadOnlySpan<Element?> more)

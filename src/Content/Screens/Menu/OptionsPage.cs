@@ -75,8 +75,7 @@ internal static class OptionsPage
             ("Armour", Controls.CapOf(InputType.UseArmor)), ("Stamina", Controls.CapOf(InputType.UseStaminaKit)),
             ("Selfie stick", Controls.CapOf(InputType.SelfieStick)),
             ("Next station", Controls.NextStation), ("Map", Controls.Map), ("Shop", Controls.Shop), ("Skills", Controls.LevelUp), ("Pause", "Esc"),
-            ("Handbrake turn", Caps(Keys.S, Keys.D)), ("On one wheel", Caps(Keys.LeftControl, Keys.LeftShift)), ("Horn", Controls.CapOf(InputType.Horn)),
-            ("Beacons", Controls.CapOf(InputType.VehicleBeaconLights)),
+            ("On one wheel", Caps(Keys.LeftControl, Keys.LeftShift)), ("Beacons", Controls.CapOf(InputType.VehicleBeaconLights)),
             ("Take off", Caps(Keys.Space, Keys.S)), ("Rise and sink", Caps(Keys.Space, Keys.LeftControl)),
             ("Faster and slower", Caps(Keys.Space, Keys.LeftControl)),
         ];

@@ -41,5 +41,4 @@ public enum InputType
     UseStaminaKit = 34,
     HealTeamMate = 35,
     VehicleBeaconLights = 36,
-    Horn = 37,
 }

@@ -7,10 +7,7 @@ public interface IRadioManager : IBean
     void SetActiveRadio(bool status, RadioType type);
     void SwitchStation(bool nextStation);
 
-    /// <summary>Under water the radio is not heard, and nothing is shown of it. Its station goes on.</summary>
-    void SetUnderWater(bool value);
-
-    /// <summary>Shows the station's logo and name, or clears both while the radio is off or under water.</summary>
+    /// <summary>Shows the station's logo and name, or clears both while the radio is off.</summary>
     void FillContentForRadioView(Image radioIcon, Text radioName);
     void FillContentForRadioView(Image radioIcon, Text radioName, out bool isRadioActive);
 }

@@ -9,7 +9,7 @@ internal sealed class RadioController : ISubBean
     private readonly RadioSetDevice? radiosetDevice;
     private RadioDevice? relevantDevice;
     private RadioState currentState;
-    private bool isFirstActivation = true, isUnderWater;
+    private bool isFirstActivation = true;
 
     public RadioController(IPoolManager poolManager, Template radioSource, RadioStationDatabase? stations, SoundClip silence)
     {
@@ -33,7 +33,6 @@ internal sealed class RadioController : ISubBean
             canvasManager.AddListener<PauseDeactivateEvent>(PauseDeactivateEventHandler, EventContextType.Global);
             isFirstActivation = false;
         }
-        isUnderWater = false;
         relevantDevice = type is RadioType.RadioSet ? radiosetDevice : radioDevice;
         if (status && type is not RadioType.None) Tune(nextStation: false, getRandom: true);
         else Silence(RadioState.Disabled);
@@ -46,27 +45,21 @@ internal sealed class RadioController : ISubBean
         Tune(nextStation, getRandom: false);
     }
 
-    public void SetUnderWater(bool value) => isUnderWater = value;
-
     public void FillContentForRadioView(Image radioIcon, Text radioName) => FillContentForRadioView(radioIcon, radioName, out _);
 
     public void FillContentForRadioView(Image radioIcon, Text radioName, out bool isRadioActive)
     {
-        isRadioActive = currentState is not RadioState.Disabled && !isUnderWater && relevantDevice!.HasStations;
+        isRadioActive = currentState is not RadioState.Disabled && relevantDevice!.HasStations;
         radioIcon.Picture = isRadioActive ? relevantDevice!.GetCurrentStationSprite() : null;
         radioName.Value = isRadioActive ? relevantDevice!.GetCurrentStationName() : "";
     }
 
-    /// <summary>Goes on with the next track when one has ended. Each begins at full volume, also under water.</summary>
+    /// <summary>Goes on with the next track when one has ended.</summary>
     public void UpdateRadio()
     {
-        if (currentState is not RadioState.Play) return;
-        if (!radioSourceInstance!.IsPlaying)
-        {
-            relevantDevice!.TurnOnNextTrack();
-            radioSourceInstance.Play();
-        }
-        radioSourceInstance.SetVolume(isUnderWater ? 0 : 1);
+        if (currentState is not RadioState.Play || radioSourceInstance!.IsPlaying) return;
+        relevantDevice!.TurnOnNextTrack();
+        radioSourceInstance.Play();
     }
 
     private void Tune(bool nextStation, bool getRandom)

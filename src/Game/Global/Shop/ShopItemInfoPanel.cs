@@ -154,13 +154,12 @@ public sealed class ShopItemInfoPanel : Behaviour
         Write(gemsPrice, item.GemsForRest, SelectiveStringTagsContainer.Gems);
     }
 
-    private static string WhereIs(ShopItemInfoView item) => (item.Obstacle, item.IsUnfetched) switch
+    private static string WhereIs(ShopItemInfoView item) => item.Obstacle switch
     {
-        (DeliveryObstacle.IsDriven, _) => "You came in it",
-        (DeliveryObstacle.StandsNear, false) => "It stands close by",
-        (DeliveryObstacle.StandsNear or DeliveryObstacle.StandsFar, _) => "It waits {0} m away",
-        (DeliveryObstacle.NoLand, _) => "It waits on land",
-        (_, true) => "It waits in the city",
+        DeliveryObstacle.IsDriven => "You came in it",
+        DeliveryObstacle.StandsNear => "It stands close by",
+        DeliveryObstacle.StandsFar => "It waits {0} m away",
+        DeliveryObstacle.NoLand => "It waits on land",
         _ => "There is no kerb in here",
     };
 

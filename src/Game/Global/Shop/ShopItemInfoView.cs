@@ -70,8 +70,6 @@ public sealed class ShopItemInfoView
     /// <summary>Metres to the place where an ordered vehicle waits.</summary>
     public int MetresAway;
 
-    /// <summary>Whether the item is a vehicle that is paid, but not yet driven.</summary>
-    public bool IsUnfetched;
     public int OrderPrice;
     public string OrderCurrencyName = "";
 

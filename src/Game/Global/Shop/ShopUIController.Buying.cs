@@ -165,7 +165,6 @@ public sealed partial class ShopUIController
         if (!itemView.HasCount)
         {
             storageManager.SetItemCount(itemView.Name, 1, false);
-            Bring(itemView);
             if (itemView.IsAutoEquipped) return;
             SetFullWeaponCartridgeOnBuy(itemView);
             OnEquipItem(itemView);
@@ -184,14 +183,6 @@ public sealed partial class ShopUIController
             // A thing for the back is put on at once, like bought clothes and guns.
             if (itemView is { IsSupportItem: true, IsEquiped: false }) OnEquipItem(itemView);
         }
-    }
-
-    /// <summary>A bought vehicle stands outside, or waits in the city until the player gets there. Having it brought again costs money.</summary>
-    private void Bring(ShopItemInfoView itemView)
-    {
-        if (!itemView.Orderable) return;
-        storageManager.SetPaid(itemView.Name);
-        if (ObstacleOf(itemView.Name) is DeliveryObstacle.None or DeliveryObstacle.NoLand) vehicleDeliveryManager!.OrderVehicle(itemView.Name);
     }
 
     private DeliveryObstacle ObstacleOf(string vehicleName) =>
@@ -220,7 +211,6 @@ public sealed partial class ShopUIController
     private bool OrderItem(ShopItemInfoView itemView)
     {
         if (!SpentCurrency(itemView.OrderCurrencyName, itemView.OrderPrice)) return false;
-        storageManager.SetPaid(itemView.Name);
         vehicleDeliveryManager!.OrderVehicle(itemView.Name);
         ShowAgain(itemView);
         canvasManager.OpenSceneView();

@@ -5,8 +5,8 @@ public sealed partial class ShopUIController
 {
 
     /// <summary>The delivery of a vehicle costs a fiftieth of its price, rounded to a multiple of this.</summary>
-    private const int OrderRoundingValue = 50;
-    private const float OrderMultiplier = 0.02f;
+    private const int OrderRoundingValue = 5;
+    private const float OrderMultiplier = 0.1f;
 
     private static readonly Dictionary<string, ShopItemStatType> statsTypeMap = new()
     {
@@ -155,10 +155,9 @@ public sealed partial class ShopUIController
 
     private void RefreshDelivery(ShopItemInfoView view)
     {
-        (view.Obstacle, view.IsUnfetched) = (ObstacleOf(view.Name), storageManager.IsUnfetched(view.Name));
+        view.Obstacle = ObstacleOf(view.Name);
         if (view.Obstacle is DeliveryObstacle.StandsNear or DeliveryObstacle.StandsFar) view.MetresAway = (int)vehicleDeliveryManager!.GetDistance(view.Name);
         (view.OrderPrice, view.OrderCurrencyName) = PriceOfDelivery(databaseManager.GetInfo<VehicleInfo>(view.Name));
-        if (view.IsUnfetched) view.OrderPrice = 0;
         if (view.IsPurchased) view.ShortOf = view.CanOrder ? Math.Max(0, view.OrderPrice - storageManager.GetItemCount(view.OrderCurrencyName)) : 0;
     }
 

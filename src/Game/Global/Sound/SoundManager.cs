@@ -127,7 +127,6 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
 
     public void SetActiveRadio(bool status, RadioType type) => radio.SetActiveRadio(status, type);
     public void SwitchStation(bool nextStation) => radio.SwitchStation(nextStation);
-    public void SetUnderWater(bool value) => radio.SetUnderWater(value);
     public void FillContentForRadioView(Image radioIcon, Text radioName) => radio.FillContentForRadioView(radioIcon, radioName);
     public void FillContentForRadioView(Image radioIcon, Text radioName, out bool isRadioActive) =>
         radio.FillContentForRadioView(radioIcon, radioName, out isRadioActive);

@@ -30,12 +30,10 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
         lastTimeAsked = Time.UnscaledNow;
         timeScaleManager.Pause(this);
         ToggleGodMod(true);
-        // If the player declines, he stands beside the vehicle when it blows up, so nothing may hurt him for a moment.
-        var refused = isVehicle ? noAction + (() => ToggleGodMod(true)) : noAction;
-        yesNoView.OpenWithStandardConfig(isVehicle ? WatchAdsSaveVehicle : WatchAdsStayAlive, () => ShowDontDieAds(refused), () =>
+        yesNoView.OpenWithStandardConfig(isVehicle ? WatchAdsSaveVehicle : WatchAdsStayAlive, () => ShowDontDieAds(noAction), () =>
         {
             timeScaleManager.Resume(this);
-            Die(refused);
+            Die(noAction);
         });
         return true;
     }

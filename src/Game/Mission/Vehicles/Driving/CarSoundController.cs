@@ -12,9 +12,6 @@ public sealed class CarSoundController(Transform? target, ISoundManager soundMan
         QuickTransitionSpeed = 4, // rising
         QuickFall = 1.2f; // falling: an engine slows down less quickly, even while a gear changes
 
-    /// <summary>Seconds for which a silent part is kept, because it often comes back at once.</summary>
-    private const float Patience = 0.3f;
-
     /// <summary>In m/s². The sound of a car in the street follows no greater change of speed.</summary>
     private const float RoadChange = 9;
 
@@ -26,7 +23,6 @@ public sealed class CarSoundController(Transform? target, ISoundManager soundMan
 
     private readonly Dictionary<int, int> partToPlaybackId = [];
     private readonly bool[] exists = new bool[carSound.parts.Length];
-    private readonly float[] silentFor = new float[carSound.parts.Length];
     private Vector3? lastPlace;
     private float roadSpeed;
     private float lastRpmPercentage, changedRpmPercentage;
@@ -80,18 +76,15 @@ public sealed class CarSoundController(Transform? target, ISoundManager soundMan
         {
             exists[i] = VolumeOf(i, weight) > carSound.optimisationLevel;
             if (!partToPlaybackId.TryGetValue(i, out var id)) continue;
-            silentFor[i] = exists[i] ? 0 : silentFor[i] + deltaTime;
             if (!IsPlaying(id)) partToPlaybackId.Remove(i);
-            else if (exists[i]) continue;
-            else if (weight > 0 && silentFor[i] < Patience) SetParams(id, 0, carSound.parts[i].PitchCurve[Rpm]);
-            else StopPart(i);
+            else if (!exists[i]) StopPart(i);
         }
         for (var i = exists.Length - 1; i >= 0; i--)
         {
             if (!exists[i]) continue;
             if (!partToPlaybackId.TryGetValue(i, out var id))
             {
-                if (partToPlaybackId.Count >= carSound.soundLimit && !MakeRoom() || (id = Play(carSound.parts[i].SoundName)) == None) continue;
+                if (partToPlaybackId.Count >= carSound.soundLimit || (id = Play(carSound.parts[i].SoundName)) == None) continue;
                 partToPlaybackId[i] = id;
             }
             SetParams(id, VolumeOf(i, weight), carSound.parts[i].PitchCurve[Rpm]);
@@ -127,18 +120,6 @@ public sealed class CarSoundController(Transform? target, ISoundManager soundMan
     private void StopPart(int part)
     {
         if (partToPlaybackId.Remove(part, out var id)) Stop(id);
-    }
-
-    /// <summary>Stops a silent part that is only kept.</summary>
-    private bool MakeRoom()
-    {
-        for (var i = 0; i < exists.Length; i++)
-        {
-            if (exists[i] || !partToPlaybackId.ContainsKey(i)) continue;
-            StopPart(i);
-            return true;
-        }
-        return false;
     }
 
     private float Rpm => Maths.Lerp(lastRpmPercentage, quickRpm, carSound.quickness);

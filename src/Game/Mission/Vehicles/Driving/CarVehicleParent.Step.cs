@@ -7,8 +7,6 @@ public partial class CarVehicleParent
     {
         if (VehicleBody is null) return;
         ForgetGroundAfterLeap();
-        TailGrip = isTailLetGo ? MathF.Max(LooseGrip, TailGrip - (1 - LooseGrip) * Clock.Step / LettingGo) : 1;
-        isTailLetGo = false;
         UpdateParams();
         VehicleAssistForUpdate.FixedUpdateProcess();
         SteeringControlForUpdate.FixedUpdateProcess();

@@ -11,11 +11,6 @@ public partial class CarVehicleParent : VehicleParent
 
     private const float DeadZone = 0.01f, ParkingSpeed = 5, RestingSpeed = 1;
 
-    /// <summary>The grip of the rear tyres while the player makes the tail slide.</summary>
-    private const float
-        LooseGrip = 0.4f, // the share of their grip that is left
-        LettingGo = 0.3f; // seconds until the rest is lost
-
     /// <summary>Metres in a step beyond those that its speed explains. A vehicle that has moved farther was put somewhere else.</summary>
     private const float LongestStep = 0.5f;
 
@@ -45,9 +40,6 @@ public partial class CarVehicleParent : VehicleParent
     /// <summary>The player drives. Keys steer in steps, so he gets help; all others drive with the grip of their tyres.</summary>
     internal bool IsInPlayersHand;
 
-    /// <summary>The radians from the player's direction to that of his street; 0 while he steers.</summary>
-    internal float StreetTurn;
-
     /// <summary>Factors for a vehicle that only stands there.</summary>
     private const float
         Keel = 0.9f, // on the height of its centre of mass
@@ -73,7 +65,7 @@ public partial class CarVehicleParent : VehicleParent
 
     private Vector3? lastCenterOfMass;
     private Vector3 lastPlace;
-    private bool wheelsGetContact = true, skipFirstFrameSuspension, isTailLetGo;
+    private bool wheelsGetContact = true, skipFirstFrameSuspension;
 
     public float accelInput { get; private set; }
     public float brakeInput { get; private set; }
@@ -98,9 +90,6 @@ public partial class CarVehicleParent : VehicleParent
 
     public bool reversing { get; private set; }
 
-    /// <summary>The sideways grip that the unsteered wheels have at present, as a share of their full grip.</summary>
-    internal float TailGrip { get; private set; } = 1;
-
     public int groundedWheels { get; private set; }
     public Vector3 wheelNormalAverage { get; private set; }
     public Vector3 wheelContactsVelocity { get; private set; }
@@ -114,7 +103,6 @@ public partial class CarVehicleParent : VehicleParent
         r?.Steadiness = IsCar ? drivingFirm : IsBike ? ridingFirm : null;
         accelInput = brakeInput = steerInput = ebrakeInput = pitchInput = rollInput = carPlayerActor_yAxis = 0;
         UseRollAssist = reversing = IsInPlayersHand = false;
-        TailGrip = 1;
         localVelocity = localAngularVel = forwardDir = rightDir = upDir = wheelNormalAverage = wheelContactsVelocity = default;
         forwardDot = rightDot = upDot = VelocityMagnitude = SqrVelocityMagnitude = 0;
         groundedWheels = 0;
@@ -158,9 +146,6 @@ public partial class CarVehicleParent : VehicleParent
         var rests = (f > 0 || ebrakeInput > 0) && VelocityMagnitude < RestingSpeed && Maths.AreClose(accelInput, 0) && Maths.AreClose(brakeInput, 0);
         ebrakeInput = rests ? 1 : Maths.Clamp01(f);
     }
-
-    /// <summary>The tail slides in this step, so that the vehicle turns on the spot.</summary>
-    public void LetTailGo() => isTailLetGo = true;
 
     public void SetPitch(float f) => pitchInput = Maths.Clamp(f, -1, 1);
 

@@ -12,9 +12,6 @@ public sealed class Gear(float ratio)
 /// <summary>Chooses a gear and passes the drive on through it.</summary>
 public class GearboxTransmission : Component
 {
-    /// <summary>In m/s. A slower vehicle counts as standing.</summary>
-    private const float StandingSpeed = 1;
-
     internal CarVehicleParent vp = null!;
     internal DriveForce targetDrive = new();
     internal DriveForce newDrive = new();
@@ -148,8 +145,7 @@ public class GearboxTransmission : Component
 
     public void Shift(int dir)
     {
-        // When the vehicle stands, the gear is in at once, or the pedal would seem dead.
-        shiftTime = vp.VelocityMagnitude < StandingSpeed ? 1 : shiftDelay;
+        shiftTime = shiftDelay;
         currentGear += dir;
         while ((skipNeutral || automatic) && currentGear > 0 && currentGear < gears.Length - 1 && gears[currentGear].ratio == 0) currentGear += dir;
         currentGear = Maths.Clamp(currentGear, 0, gears.Length - 1);

@@ -5,12 +5,6 @@ public sealed class MechVehicleParent : VehicleParent
 {
     private const float AccelerationTolerance = 0.01f, SteerTolerance = 0.05f, ParkingSpeed = 5;
 
-    /// <summary>In m/s². Only steps move the legs, so without this the machine would glide on after the last one.</summary>
-    private const float HoldOfFeet = 15;
-
-    /// <summary>Metres above and below its feet in which it looks for the ground.</summary>
-    private const float Foothold = 0.5f;
-
     internal LegsControl LegsControlForUpdate = null!;
 
     /// <summary>Lent by the presenter that drives it.</summary>
@@ -50,12 +44,7 @@ public sealed class MechVehicleParent : VehicleParent
         VelocityMagnitude = MathF.Sqrt(SqrVelocityMagnitude);
         body.AngularVelocity = default;
         LegsControlForUpdate.FixedUpdateProcess();
-        if (accelInput == 0 && Stands(body)) body.Velocity = Maths.MoveTowards(body.Velocity, new(0, body.Velocity.Y, 0), HoldOfFeet * Clock.Step);
     }
-
-    /// <summary>Whether there is ground below its feet. In the air it keeps its way.</summary>
-    private bool Stands(Body body) => Physics.Ray(Transform.Position + Vector3.UnitY * Foothold, -Vector3.UnitY, Foothold * 2, out _,
-        new QueryFilter(VehicleGlobalControlManager.GroundMaskStatic, except: body));
 
     protected override void OnCheck() => Require(LegsControlForUpdate is not null);
 }

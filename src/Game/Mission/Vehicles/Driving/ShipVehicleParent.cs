@@ -30,23 +30,14 @@ public sealed class ShipVehicleParent : CarVehicleParent
     /// <summary>In m/s². A stronger push by a wave or a quay would throw the boat over, so it is cut off here.</summary>
     private const float MostGathering = 6;
 
-    /// <summary>The most throttle of a boat that stands still. As it gathers speed, more is allowed.</summary>
-    private const float MostThrottleAtRest = 0.25f;
-
-    /// <summary>Cuts the throttle when the bow points up, so that the boat does not climb a quay.</summary>
-    private const float MostLift = 0.1f;
-
     /// <summary>The driver's input, each −1 to 1: x steers, z is the throttle.</summary>
     public readonly record struct Inputs(float XInput, float ZInput);
 
     internal ShipHull shipHull = null!;
     internal MotorScrew? motorScrew;
 
-    /// <summary>The share of its whole range by which the throttle follows the key in a second.</summary>
-    internal float throttleRate = 0.4f;
-
     private Inputs inputForMove;
-    private float throttle, forwardSpeed = 2, maxForwardSpeed, massProportion = 1, lastSpeed, gathering;
+    private float forwardSpeed = 2, maxForwardSpeed, massProportion = 1, lastSpeed, gathering;
 
     /// <summary>Somebody holds the boat from afar: nothing drives it or keeps it afloat.</summary>
     public bool Grabbed { get; set; }
@@ -65,7 +56,7 @@ public sealed class ShipVehicleParent : CarVehicleParent
         base.SetupVehicle(r);
         motorScrew?.ResetParameters();
         BoatState = BoatState.Water;
-        EngineForce = throttle = lastSpeed = gathering = 0;
+        EngineForce = lastSpeed = gathering = 0;
         if (r is null) return;
         massProportion = r.Mass / OriginalBoatMass;
         (r.MaxAngularSpeed, r.MaxDepenetrationSpeed, r.AngularDrag) = (MaxAngularVelocity, MaxDePenetrationVelocity, 0);
@@ -120,14 +111,9 @@ public sealed class ShipVehicleParent : CarVehicleParent
     private void Move(Body body)
     {
         var forward = body.Transform.Forward;
-        var ahead = Vector3.Dot(body.Velocity, forward);
-        forwardSpeed = MathF.Abs(ahead);
-        var wanted = MathF.Abs(inputForMove.ZInput) < DeadZone ? 0 : inputForMove.ZInput;
-        // The throttle grows only with the speed. Full thrust at once would make the boat hard to control, and at a wall it would push the boat up into the
-        // air. When the player goes astern, the thrust ahead is cut, so that he gets away from a wall.
-        if (maxForwardSpeed > 0) throttle = MathF.Min(throttle, MathF.Max(0, ahead / maxForwardSpeed) + (wanted < 0 ? 0 : MostThrottleAtRest));
-        if (forward.Y > 0) throttle = MathF.Min(throttle, MostLift / forward.Y);
-        throttle = Maths.MoveTowards(throttle, wanted < 0 ? wanted * BackwardMultiplier : wanted, throttleRate * Clock.Step);
+        forwardSpeed = MathF.Abs(Vector3.Dot(body.Velocity, forward));
+        var throttle = MathF.Abs(inputForMove.ZInput) < DeadZone ? 0 : inputForMove.ZInput;
+        if (throttle < 0) throttle *= BackwardMultiplier;
         EngineForce = Maths.Lerp(EngineForce, throttle * forwardSpeed, World.Clock.Delta);
         if (forwardSpeed <= maxForwardSpeed) body.AddForce(forward * (throttle * EngineForceMultiplier * massProportion));
     }
@@ -138,9 +124,7 @@ public sealed class ShipVehicleParent : CarVehicleParent
         var ahead = Vector3.Dot(body.Velocity, body.Transform.Forward);
         gathering = Maths.Lerp(gathering, Maths.Clamp((ahead - lastSpeed) / Clock.Step, -MostGathering, MostGathering), BowAnswer);
         lastSpeed = ahead;
-        // Backwards, the stern goes to the side to which the player steers, as in a car.
-        var rudder = inputForMove.ZInput < 0 ? Maths.Clamp(1 + 2 * ahead, -1, 1) : 1;
-        body.AddTorque((body.Transform.Up * (inputForMove.XInput * rudder * inputRotationMultiplier) + body.Transform.Forward * (drift * RollMultiplier)
+        body.AddTorque((body.Transform.Up * (inputForMove.XInput * inputRotationMultiplier) + body.Transform.Forward * (drift * RollMultiplier)
             - body.Transform.Right * (gathering * BowRise)) * massProportion);
     }
 

@@ -1,39 +1,13 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Help that only the player gets, on top of the grip of his tyres. With throttle and steering held, his car slides round a corner; the slide ends when
-/// he lets go of the key, and no light touch spins the car round. He also brakes harder than tyres do, and turns in a smaller circle.
+/// Help that only the player gets, on top of the grip of his tyres: no light touch spins his car round, he brakes harder than tyres do, and turns in a
+/// smaller circle.
 /// </summary>
 internal sealed class SteadyHands(VehicleAssist assist)
 {
     /// <summary>In m/s. A player who begins to brake below this speed wants to stop and back out, even if he steers.</summary>
-    internal const float OnlyStops = 11;
-
-    /// <summary>How the tail swings round on the handbrake.</summary>
-    private const float
-        TailTurn = 2, // in radians a second
-        TailHold = 9; // how firmly it is brought to that rate
-
-    /// <summary>How far the handbrake turns the car, in radians from the direction in which it moves: round a corner, and never all the way round.</summary>
-    private const float
-        Across = 1.4f, // at most
-        NearlyAcross = 0.5f; // radians before that at which the turn begins to slow down
-
-    /// <summary>After the handbrake the car goes again where its nose points.</summary>
-    private const float
-        CatchTime = 0.8f, // seconds for which it gets help with that
-        CatchHold = 4; // how firmly
-
-    /// <summary>A slide that the player holds with throttle and steering.</summary>
-    private const float
-        SlideAngle = 0.55f, // radians by which the tail hangs out
-        SlideGrace = 0.3f, // seconds for which he may let go of either
-        SlowestSlide = 5; // m/s below which it is over
-
-    /// <summary>The speed sideways, as a share of that ahead.</summary>
-    private const float
-        TailOut = 0.3f, // from here on the handbrake has begun a slide; with less the tyres grip again at once
-        TailBack = 0.1f; // below this the slide is over
+    private const float OnlyStops = 11;
 
     /// <summary>The help against drifting.</summary>
     private const float
@@ -57,11 +31,6 @@ internal sealed class SteadyHands(VehicleAssist assist)
     private const float
         InHand = 18, // how firmly it follows
         StillInHand = 0.3f; // seconds for which it still does after he lets go
-
-    /// <summary>How the nose follows the street while nobody steers.</summary>
-    private const float
-        StreetHold = 4, // how firmly
-        StreetRate = 0.7f; // in radians a second, at most
 
     /// <summary>In m/s. Slower cars go where their wheels point.</summary>
     private const float
@@ -89,48 +58,23 @@ internal sealed class SteadyHands(VehicleAssist assist)
     /// <summary>The same as <see cref="BrakeHelp"/> in a bend, depending on the speed in m/s. There the player wants to get round, and not to stop.</summary>
     private static readonly Curve brakeHelpInBend = Curve.Linear((7, -0.6f), (16, 0.2f));
 
-    private float
-        catching, // seconds that are left of the help after the handbrake
-        sliding, // seconds that are left of the slide
-        inHand, // seconds that are left of the firm hold after steering
-        slidePace; // m/s at which the slide began
+    /// <summary>Seconds that are left of the firm hold after steering.</summary>
+    private float inHand;
 
     private float? brakesFrom;
 
     private CarVehicleParent Car => assist.vp;
     private float Grounded => (float)Car.groundedWheels / Car.WheelsForUpdate.Length;
 
-    public void LetGo() => sliding = inHand = 0;
+    public void LetGo() => inHand = 0;
 
     /// <summary>Call it in every step in which a wheel is on the ground.</summary>
     public void Steer()
     {
-        var loose = 1 - Car.TailGrip;
-        if (loose > 0)
-        {
-            SwingTail(loose);
-            return;
-        }
-        if (sliding > 0) sliding = Car.VelocityMagnitude < SlowestSlide || !IsOut(TailBack) ? 0
-            : Car is { accelInput: > 0, steerInput: not 0 } ? SlideGrace : sliding - Clock.Step;
-        if (Car.IsInPlayersHand && assist.help > 0)
-        {
-            KeepLine();
-            Manoeuvre();
-            Brake();
-        }
-        if (catching <= 0 || sliding > 0) return;
-        catching -= Clock.Step;
-        var aside = Car.localVelocity.X;
-        Push(new(-aside * CatchHold, 0, MathF.Abs(aside) * CatchHold / 2 * Maths.Sign(Car.localVelocity.Z)));
-    }
-
-    private void SwingTail(float loose)
-    {
-        (catching, slidePace) = (CatchTime, Car.VelocityMagnitude);
-        sliding = IsOut(TailOut) ? SlideGrace : 0;
-        var isAcross = Maths.Clamp01((Across - MathF.Atan2(-Car.localVelocity.X * Maths.Sign(Car.steerInput), Car.localVelocity.Z)) / NearlyAcross);
-        Turn((Car.steerInput * TailTurn * isAcross - Car.localAngularVel.Y) * TailHold * loose);
+        if (!Car.IsInPlayersHand || assist.help <= 0) return;
+        KeepLine();
+        Manoeuvre();
+        Brake();
     }
 
     private void KeepLine()
@@ -142,17 +86,12 @@ internal sealed class SteadyHands(VehicleAssist assist)
         var (speed, aside, steering, hold, help) = (Car.localVelocity.Z, Car.localVelocity.X, Car.SteeringControlForUpdate.Turned, assist.hold, assist.help);
         var bite = isBraking ? BrakesBite : 1;
         var wanted = steering * MathF.Min(FastestTurn * bite, (hold + help * bite) / Car.VelocityMagnitude)
-            + (MathF.Atan2(aside, MathF.Abs(speed)) + steering * (sliding > 0 ? SlideAngle : isBraking ? 0 : assist.hangOut)) * NoseReturn;
-        if (sliding <= 0 && speed > 0)
-            wanted += Maths.Clamp(Car.StreetTurn * StreetHold, -StreetRate, StreetRate) * MathF.Min(1, (hold + help) / StreetRate / speed);
+            + (MathF.Atan2(aside, MathF.Abs(speed)) + steering * (isBraking ? 0 : assist.hangOut)) * NoseReturn;
         inHand = Car.steerInput != 0 ? StillInHand : inHand - Clock.Step;
         Turn(Maths.Clamp((wanted * Maths.Sign(speed) - Car.localAngularVel.Y) * (inHand > 0 ? InHand : NoseHold), -StrongestTurn, StrongestTurn) * share);
         // Braking tyres have hardly any grip left sideways, so the help is stronger.
         var (grip, most) = isBraking ? (BrakingGrip, hold + help * bite) : (HelpingGrip, help);
         var push = Maths.Clamp(aside * grip, -most, most) * share;
-        // In a slide the tyres would soon stop the car, so it gets the lost speed back.
-        var lost = sliding > 0 ? MathF.Abs(aside) * (hold + MathF.Abs(push)) * share * Maths.Clamp01(slidePace + 1 - Car.VelocityMagnitude) : 0;
-        Push(Car.localVelocity with { Y = 0 } * (lost / Car.SqrVelocityMagnitude));
         Push(new(-push, 0, isBraking ? 0 : -MathF.Abs(push * steering) * CostOfBend * Maths.Sign(speed)));
     }
 
@@ -177,7 +116,6 @@ internal sealed class SteadyHands(VehicleAssist assist)
         Push(new(0, 0, push * Grounded));
     }
 
-    private bool IsOut(float share) => MathF.Abs(Car.localVelocity.X) > MathF.Abs(Car.localVelocity.Z) * share;
     private void Push(Vector3 force) => assist.Push(force, Car.AssistForceMode);
     private void Turn(float torque) => assist.Turn(new(0, torque, 0), Car.AssistForceMode);
 }

@@ -19,9 +19,6 @@ public sealed class TireEffectsController : Behaviour
 
     internal string effectType = VisualEffectType.VehicleTireSmoke;
 
-    /// <summary>The slip from which on a tyre smokes.</summary>
-    internal float smokesFrom = SlipThreshold;
-
     internal Material tireMarkMaterial = Material.Clear;
 
     /// <summary>Tells the ground under a wheel. Without it, the ground is road everywhere.</summary>
@@ -106,7 +103,7 @@ public sealed class TireEffectsController : Behaviour
     {
         if (!wheel.grounded) return;
         var (place, velocity) = (wheel.contactPoint, body!.Velocity);
-        var slides = MathF.Abs(VehicleParent.MaxAbs(wheel.sidewaysSlip, wheel.forwardSlip)) > smokesFrom;
+        var slides = MathF.Abs(VehicleParent.MaxAbs(wheel.sidewaysSlip, wheel.forwardSlip)) > SlipThreshold;
         if (!slides && vehicleParent!.VelocityMagnitude < RollingSpeed) return;
         TireGround? ground;
         if (water is not null && waterManager is not null && waterManager.IsInWater(place, out var surface))

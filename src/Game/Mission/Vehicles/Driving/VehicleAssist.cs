@@ -19,22 +19,7 @@ public sealed class VehicleAssist : Component
         Creeping = 0.03f, // m/s: a faster one has been shoved, and gets a new place
         PullsBack = 3; // how firmly
 
-    private const int StepsAfterJump = 20, StepsUntilStruggle = 30, StepsUntilSidestep = 18;
-
-    /// <summary>A car that is pushed straight at a wall slides along it, to the side where there is more room.</summary>
-    private const float
-        BesideMiddle = 0.6f, // metres to each side of its middle from where it looks
-        OverKerbs = 0.6f, // metres above the road
-        LongestWayOut = 6; // metres that it looks
-
-    /// <summary>In m/s²: the push to the side, on top of what the tyres hold.</summary>
-    private const float Sidestep = 8;
-
-    /// <summary>The share of that push for each radian between the car's direction and its street.</summary>
-    private const float SideOfStreet = 6;
-
-    /// <summary>In radians a second: the push to the side turns the car no faster than this.</summary>
-    private const float FreeTurn = 1.5f;
+    private const int StepsAfterJump = 20, StepsUntilStruggle = 30;
 
     internal CarVehicleParent vp = null!;
 
@@ -65,7 +50,7 @@ public sealed class VehicleAssist : Component
     internal float rollCheckDistance = 1, rollOverForce = 1, rollSpeedThreshold;
 
     /// <summary>
-    /// The push that frees a vehicle which gives throttle and does not move, because it is jammed or hangs on its belly. In m/s² at full throttle.
+    /// The push that frees a vehicle which gives throttle and does not move, because it hangs on its belly. In m/s².
     /// </summary>
     internal float strugglePush;
 
@@ -80,9 +65,6 @@ public sealed class VehicleAssist : Component
     private float groundedFactor, targetDriftAngle;
     private int angDragTime, struggleTime;
     private bool isGettingUp, strugglesAhead;
-
-    /// <summary>The side on which a stuck car gets away: 1 is right, −1 left, 0 not chosen yet.</summary>
-    private float wayOut;
 
     /// <summary>The place where the brakes hold it.</summary>
     private Vector3? stand;
@@ -204,36 +186,14 @@ public sealed class VehicleAssist : Component
 
     private void Struggle()
     {
-        // Only the speed ahead counts: a car that slides along a wall may still be stuck.
         var speed = MathF.Abs(vp.localVelocity.Z);
-        // The key counts, and not the pedals: a car that is pressed against a wall trembles, and brakes for a moment each time.
+        // The key counts, and not the pedals: a car that hangs on something trembles, and brakes for a moment each time.
         var pedal = vp.IsInPlayersHand ? vp.carPlayerActor_yAxis : vp.accelInput - vp.brakeInput;
         if (speed > FreeSpeed || pedal == 0 || pedal > 0 != strugglesAhead) (struggleTime, strugglesAhead) = (0, pedal > 0);
         else if (speed < (vp.IsInPlayersHand ? PushingSpeed : RestingSpeed)) struggleTime++;
-        // A player who does not steer wants to get on along his street.
-        var side = vp.steerInput != 0 || !strugglesAhead ? vp.steerInput : Maths.Clamp(vp.StreetTurn * SideOfStreet, -1, 1);
-        if (struggleTime < StepsUntilStruggle) wayOut = 0;
-        else if (vp.IsInPlayersHand && vp.steerInput == 0) side = wayOut = wayOut != 0 ? wayOut : FindWayOut(side);
-        if (struggleTime < (side != 0 ? StepsUntilSidestep : StepsUntilStruggle)) return;
+        if (struggleTime < StepsUntilStruggle) return;
         Body.Wake();
-        // A player who steers away from the obstacle slides off it, against all the grip of his tyres.
-        var (aside, ahead) = (side * (hold + Sidestep), strugglesAhead ? 1 : -1);
-        Push(new(aside, 0, ahead * strugglePush), vp.AssistForceMode);
-        var turn = aside * ahead;
-        Turn(new(0, turn * Maths.Clamp01(1 - vp.localAngularVel.Y * Maths.Sign(turn) / FreeTurn), 0), vp.AssistForceMode);
-    }
-
-    private float FindWayOut(float usual)
-    {
-        var ahead = strugglesAhead ? vp.forwardDir : -vp.forwardDir;
-        var (left, right) = (Look(ahead, -BesideMiddle), Look(ahead, BesideMiddle));
-        if (MathF.Min(left, right) == LongestWayOut) return usual;
-        // In a corner there may be a house beside the car as well.
-        return right + Look(vp.rightDir) >= left + Look(-vp.rightDir) ? 1 : -1;
-
-        float Look(Vector3 way, float aside = 0) =>
-            Physics.Ray(Transform.Position + vp.upDir * OverKerbs + vp.rightDir * aside, way, LongestWayOut, out var wall,
-            new QueryFilter(VehicleGlobalControlManager.GroundMaskStatic, except: Body)) ? wall.Distance : LongestWayOut;
+        Push(new(0, 0, strugglesAhead ? strugglePush : -strugglePush), vp.AssistForceMode);
     }
 
     private bool IsGroundAt(Vector3 way) =>

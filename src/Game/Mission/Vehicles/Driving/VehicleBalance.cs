@@ -5,12 +5,6 @@ public sealed class VehicleBalance : Component
 {
     private const float PitchForce = 2000;
 
-    /// <summary>How a two-wheeler stays upright with its wheels in the air.</summary>
-    private const float
-        Righting = 40, // how firmly
-        RightingCalm = 10, // how firmly it stops swaying
-        RollsOn = 2; // m/s below which it may fall over
-
     internal CarVehicleParent vp = null!;
 
     /// <summary>x: nose up or down; y: turning on one wheel; z: sideways. All zero: no lean.</summary>
@@ -41,16 +35,6 @@ public sealed class VehicleBalance : Component
         actualPitchInput = vp.WheelsForUpdate.Length == 1 ? 0 : Maths.Clamp(vp.pitchInput, -1, vp.VelocityMagnitude > endoSpeedThreshold ? 0 : 1);
         if (vp.groundedWheels > 0) ApplyLean();
         else vp.VehicleBody!.AddTorque(vp.rightDir * (vp.pitchInput * PitchForce));
-        if (vp is { IsInPlayersHand: true, groundedWheels: 0, VelocityMagnitude: > RollsOn }) KeepUp();
-    }
-
-    /// <summary>Keeps the bike upright after a bump has lifted its wheels. While the player holds a key for it, he can turn the bike in the air.</summary>
-    private void KeepUp()
-    {
-        var (torque, turning) = (Vector3.Zero, vp.localAngularVel);
-        if (vp.pitchInput == 0) torque += vp.rightDir * (vp.forwardDot * Righting - turning.X * RightingCalm);
-        if (vp.rollInput == 0) torque -= vp.forwardDir * (vp.rightDot * Righting + turning.Z * RightingCalm);
-        vp.VehicleBody!.AddTorque(torque, vp.BalanceForceMode);
     }
 
     private void ApplyLean()

@@ -133,8 +133,7 @@ public sealed class Wheel : Component
         contact.distance = hit.Distance - actualRadius;
         // The point where the contact will be when the spring pushes.
         contact.point = hit.Point + localVel * Clock.Step;
-        // The side of a kerb counts as level. Otherwise the spring would take the car's speed for a fall, and throw it up.
-        contact.normal = hit.Normal.Y < SteepestGround ? Vector3.UnitY : hit.Normal;
+        contact.normal = hit.Normal;
         contact.col = hit.Collider;
         contactVelocity = hit.Body?.VelocityAt(hit.Point) ?? default;
         contact.relativeVelocity = Vector3.Transform(localVel - contactVelocity, toWheel);
@@ -163,7 +162,7 @@ public sealed class Wheel : Component
         // When the vehicle rolls backwards, the throttle brakes.
         var brake = suspensionParent.brakeForce * (way > 0 ? vp.brakeInput : Maths.Clamp01(vp.accelInput));
         // While the tail slides, the front wheels roll on.
-        var ebrake = actualEbrake * vp.ebrakeInput * (suspensionParent.steerEnabled ? vp.TailGrip : 1);
+        var ebrake = actualEbrake * vp.ebrakeInput;
         var isFree = Maths.AreClose(actualTorque, 0);
         if (isFree) brake += axleFriction * 0.1f;
 
@@ -219,7 +218,6 @@ public sealed class Wheel : Component
             * forwardFriction * forwardFrictionCurve[forward] * Maths.Sign(f) * suspensionParent.flippedSideFactor;
         var z = Maths.Clamp01(sidewaysSlipDependence - Maths.Clamp01(MathF.Abs(f)))
             * sidewaysFriction * sidewaysFrictionCurve[sideways] * -Maths.Sign(s) * normalFrictionCurve[Maths.Clamp01(contact.normal.Y)];
-        if (!suspensionParent.steerEnabled) z *= vp.TailGrip;
         var pressed = 1 - compressionFrictionFactor;
         if (compressionFrictionFactor > 0)
             pressed += (1 - suspensionParent.compression) * compressionFrictionFactor

@@ -4,8 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 public readonly record struct PreSpawnInfo(string NameVehicle, Transform? SpawnPoint);
 
 /// <summary>
-/// Parks a vehicle at its place when the sector there becomes active. If it drives off, sinks or burns, another one appears once the player has been far
-/// away and comes back.
+/// Parks a vehicle at its place when the sector there becomes active, unless something stands there.
 /// </summary>
 [PostResolveDependency(typeof(ISectorManager), typeof(IPoolManager), typeof(IDatabaseManager))]
 public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialVehicleManager
@@ -13,12 +12,6 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     private readonly record struct SpawnInfo(string NameVehicle, Vector3 Position, Quaternion Rotation);
 
     private enum SpecialManagerState { Inactive = 0, TimedTransition = 1, Prepare = 2, ReadSectors = 3, RemoveOldVehicle = 5 }
-
-    /// <summary>Seconds at most from the first flames to the explosion.</summary>
-    private const float BurningTime = 12;
-
-    /// <summary>In m/s. A helicopter that falls faster than this is destroyed by the ground: it came from higher than a house.</summary>
-    private const float HardestLanding = 15;
 
     /// <summary>
     /// How far a helmsman turns the wheel for each radian between the boat's direction and his goal. With more, the boat would swing to and
@@ -30,9 +23,6 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
 
     /// <summary>Metres from the player within which nothing appears, because it would throw him off his roof.</summary>
     private const float RoomForPlayer = 6;
-
-    /// <summary>Metres. An empty place is only filled again after the player has been farther away than this.</summary>
-    private const float OutOfMind = 200;
 
     private readonly RandomSource random = new(56);
 
@@ -53,12 +43,6 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
 
     /// <summary>Vehicles that wait to appear. One does in each frame, so that no frame takes long.</summary>
     private readonly Queue<SpawnInfo> due = [];
-
-    /// <summary>
-    /// The places where a vehicle has appeared, by its id. Nothing else appears there until the player has been far away, even if the
-    /// vehicle was taken or destroyed.
-    /// </summary>
-    private readonly Dictionary<int, SpawnInfo> appeared = [];
 
     private SpecialManagerState currentState;
 
@@ -97,15 +81,6 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     public VehicleStatus? GetSpecialVehicleStatus(int id) => Find(id)?.Status;
     public override int GetNpcCount() => 0;
     public override bool IsIgnoreStatusEffect(int id, string effectType) => Find(id)?.Info.IgnoreStatusEffect(effectType) ?? false;
-
-    /// <summary>A helicopter that was left in the air is destroyed when it hits the ground.</summary>
-    public override void CollisionEnter(int ownerID, int otherID, Contact collision)
-    {
-        if (collision is { OtherBody: null, ClosingSpeed: > HardestLanding } && Find(ownerID) is { Status: HelicopterStatus, Info.Invulnerable: false } fallen
-            && !questManager.IsIDQuestVehicle(ownerID))
-            fallen.Status.CurrentHealth = 0;
-        base.CollisionEnter(ownerID, otherID, collision);
-    }
 
     public override bool Grab(int id, Vector3 velocity)
     {
@@ -160,7 +135,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
         if (due.TryDequeue(out var next) && sectorManager.IsInActiveSector(next.Position))
         {
             if (Vector3.Distance(playerManager.GetPlayerPosition(), next.Position) < RoomForPlayer) due.Enqueue(next);
-            else if (!appeared.ContainsValue(next) && TrySpawnSpecialVehicle(next.NameVehicle, next.Position, next.Rotation, out var id)) appeared[id] = next;
+            else TrySpawnSpecialVehicle(next.NameVehicle, next.Position, next.Rotation, out _);
         }
         switch (currentState)
         {
@@ -169,7 +144,6 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
                 break;
             case SpecialManagerState.ReadSectors:
                 ReadActiveSectors();
-                ForgetFarPlaces();
                 currentState = SpecialManagerState.RemoveOldVehicle;
                 break;
             case SpecialManagerState.RemoveOldVehicle:
@@ -187,7 +161,6 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
             DrawShadow(vehicle);
             Idle(vehicle);
             vehicle.Status.AerostatController?.ProceedFixedUpdate();
-            BurnDown(vehicle);
         }
     }
 
@@ -235,27 +208,9 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
         {
             if (questManager.IsIDQuestVehicle(vehicle.Id) || deliveryManager.IsDeliveredVehicle(vehicle.Id)) continue;
             if (!vehicle.Status.IsDead && sectorManager.IsInActiveSector(vehicle.Presenter.GetPosition())) continue;
-            appeared.Remove(vehicle.Id);
             Discard(vehicle.Id);
             return;
         }
-    }
-
-    private void ForgetFarPlaces()
-    {
-        var player = playerManager.GetPlayerPosition();
-        foreach (var (id, spawn) in appeared)
-            if (Vector3.Distance(player, spawn.Position) > OutOfMind) appeared.Remove(id);
-    }
-
-    /// <summary>A burning vehicle explodes in the end, unless somebody takes it, puts the fire out or still needs it.</summary>
-    private void BurnDown(HeldVehicle vehicle)
-    {
-        var status = vehicle.Status;
-        if (status.HealthShare > VehicleStatus.Aflame || status.FreezeAmount > 0 || questManager.IsIDQuestVehicle(vehicle.Id)) return;
-        if (waterManager.IsInWater(vehicle.Presenter.GetDamageParticlePoint().Position)) return;
-        Hurt(vehicle, status.MaxHealth() * VehicleStatus.Aflame / BurningTime * Time.Delta);
-        if (IsOver(vehicle)) DestroyVehicle(vehicle);
     }
 
     /// <summary>Updates the moving parts of a parked vehicle.</summary>

@@ -21,8 +21,7 @@ public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObj
     bool TryGetNearestRoadPoint(Vector3 position, [NotNullWhen(true)] out RoadPoint? roadPoint);
 
     /// <summary>The direction in which this car's street goes on, or leads back from the kerb. Null if the car points along no street.</summary>
-    /// <param name="ownSide">Only lanes in the car's own direction count.</param>
-    Vector3? GetStreet(Transform car, bool ownSide);
+    Vector3? GetStreet(Transform car);
 
     /// <summary>Finds points ahead on the lane that a car is on. At forks they lead away from the given place. False if the car points along no lane.</summary>
     /// <param name="metres">The length of these points together, roughly.</param>

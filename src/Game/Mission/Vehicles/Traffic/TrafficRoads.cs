@@ -21,15 +21,12 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         Uneven = 0.04f; // more for each metre ahead
 
     /// <summary>Metres to the side within which a lane shows the direction of the car's street.</summary>
-    private const float
-        BesideLane = 8,
-        WideOfCorner = 13; // after a corner
+    private const float BesideLane = 13;
 
-    /// <summary>How the player is led back to his lane, in metres.</summary>
+    /// <summary>How a car is led back to its lane, in metres.</summary>
     private const float
-        OnLane = 1.2f, // beside the lane, up to which he is on it
-        AtKerb = 4, // beside the lane, where cars are parked; farther away there are trees
-        BackOnLane = 12, // ahead, where he is back on it
+        OnLane = 1.2f, // beside the lane, up to which it is on it
+        BackOnLane = 12, // ahead, where it is back on it
         MostBack = 6; // to the side, at most
 
     /// <summary>The least height between the roads of two levels, in metres.</summary>
@@ -93,16 +90,15 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
     }
 
     /// <summary>The direction of the street that a car is on. If the car has left its lane, the direction leads a little back towards the lane.</summary>
-    /// <param name="ownSide">Only lanes in the car's direction count, as after a corner. Otherwise all do, because one also overtakes.</param>
-    public Vector3? FindStreet(Transform car, bool ownSide)
+    public Vector3? FindStreet(Transform car)
     {
-        if (((ownSide ? FindLane(car, isStreet: true) : null) ?? FindLane(car, isStreet: true, eitherWay: true)) is not { } point) return null;
+        if ((FindLane(car, isStreet: true) ?? FindLane(car, isStreet: true, eitherWay: true)) is not { } point) return null;
         var along = Vector3.Transform(Vector3.UnitZ, point.Rotation) with { Y = 0 };
         along = Maths.Normalise(along * Maths.Sign(Vector3.Dot(along, car.Forward)));
         var right = Vector3.Cross(Vector3.UnitY, along);
         var aside = Vector3.Dot(point.Point - car.Position, right);
-        if (MathF.Abs(aside) > (ownSide ? WideOfCorner : BesideLane)) return null;
-        var back = ownSide || MathF.Abs(aside) < AtKerb ? Maths.Clamp(aside - Maths.Clamp(aside, -OnLane, OnLane), -MostBack, MostBack) : 0;
+        if (MathF.Abs(aside) > BesideLane) return null;
+        var back = Maths.Clamp(aside - Maths.Clamp(aside, -OnLane, OnLane), -MostBack, MostBack);
         return along * BackOnLane + right * back;
     }
 

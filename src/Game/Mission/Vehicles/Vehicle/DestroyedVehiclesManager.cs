@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-public sealed partial class DestroyedVehiclesManager : Behaviour, IDestroyedVehiclesManager, IAerostatAttacherManager,
+public sealed class DestroyedVehiclesManager : Behaviour, IDestroyedVehiclesManager, IAerostatAttacherManager,
     IAerostatMover, IRopeDraggableManager, IKickableManager
 {
     /// <summary>Seconds that a wreck stays. A balloon holds it longer.</summary>
@@ -95,13 +95,11 @@ public sealed partial class DestroyedVehiclesManager : Behaviour, IDestroyedVehi
 
     protected override void OnStep()
     {
-        ClearAway();
         for (var i = containers.Count - 1; i >= 0; i--)
         {
             var (status, presenter) = containers[i];
             if (Time.Now - status.DeadTime >= DestroyedVehicleLifeTime)
             {
-                LeaveRemains(presenter);
                 PutAway(i);
                 continue;
             }

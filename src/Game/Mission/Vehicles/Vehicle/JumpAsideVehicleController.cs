@@ -6,9 +6,6 @@ public sealed class JumpAsideVehicleController
     /// <summary>People leap aside if the car would reach them within this many seconds.</summary>
     private const float PredictionTime = 0.7f;
 
-    /// <summary>Metres ahead within which people make way for the horn.</summary>
-    private const float Earshot = 5;
-
     private const float TimeClearJumpedPedestrians = 5, VelocityThreshold = 0.5f;
 
     private readonly Collider[] colliders = new Collider[100];
@@ -21,9 +18,6 @@ public sealed class JumpAsideVehicleController
     private LayerMask sourceLayer;
     private Vector3 halfVehicleDimensions;
     private int vehicleId;
-
-    /// <summary>The horn sounds. People ahead then leap even if the car stands.</summary>
-    public bool IsLoud { get; set; }
 
     public JumpAsideVehicleController() => slowUpdateProc = new(ClearJumpedIds, TimeClearJumpedPedestrians);
 
@@ -43,7 +37,6 @@ public sealed class JumpAsideVehicleController
         warned.Clear();
         var velocity = vehicleRigidbody.Velocity;
         var centre = vehiclePresenterTransform.ToWorld(new(0, halfVehicleDimensions.Y, 0)) + velocity * PredictionTime;
-        if (IsLoud) centre += vehiclePresenterTransform.Forward * MathF.Max(0, Earshot - velocity.Length() * PredictionTime);
         var filter = new QueryFilter(sourceLayer, triggers: true);
         var count = Physics.Overlap(Form.Box(centre, halfVehicleDimensions * 2, vehiclePresenterTransform.Rotation), colliders, filter);
         for (var i = 0; i < count; i++)
@@ -54,7 +47,7 @@ public sealed class JumpAsideVehicleController
             jumpedIds.Add(id);
             warned.Add(id);
         }
-        if (IsLoud || velocity.Length() > VelocityThreshold)
+        if (velocity.Length() > VelocityThreshold)
             foreach (var id in warned) universalDialer.Dial<IEvadeCarCollision>(id).JumpAside(id);
         slowUpdateProc.ProceedOnFixedUpdate(Time.Delta);
     }

@@ -1,15 +1,14 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Counts the vehicles that the player has taken from others. Each counts once; deliveries and vehicles of his quests do not count.</summary>
+/// <summary>Counts the vehicles that the player has taken from others. Each counts once; deliveries do not count.</summary>
 [PostResolveDependency(typeof(ICurrentActorProcessor), typeof(IVehicleDeliveryManager))]
 public sealed class TheftVehiclesCollector : Behaviour, IBean, IPostResolved
 {
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private IVehicleDeliveryManager vehicleDeliveryManager = null!;
-    [Inject] private IQuestManager questManager = null!;
 
-    /// <summary>Vehicles that are the player's own or have been counted. Those of a quest stay here after it.</summary>
+    /// <summary>Vehicles that are the player's own or have been counted.</summary>
     private readonly HashSet<int> knownVehicleIds = [];
     private bool actorHasBeenChanged;
 
@@ -23,8 +22,7 @@ public sealed class TheftVehiclesCollector : Behaviour, IBean, IPostResolved
 
     public void AddCollection(int vehicleId)
     {
-        if (knownVehicleIds.Add(vehicleId) && !questManager.IsIDQuestVehicle(vehicleId))
-            gameStatisticsManager.SendSimpleEvent(GameStatisticsType.TheftVehicle, 1);
+        if (knownVehicleIds.Add(vehicleId)) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.TheftVehicle, 1);
     }
 
     protected override void OnFrame()

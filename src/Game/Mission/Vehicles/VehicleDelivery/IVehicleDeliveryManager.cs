@@ -9,7 +9,6 @@ public interface IVehicleDeliveryManager : IBean, IEventController<VehicleBooked
     /// <summary>Metres over the ground from the player to a vehicle that was delivered before.</summary>
     float GetDistance(string vehicleName);
 
-    /// <summary>When there is only water around the player, the vehicle comes as soon as he is near land.</summary>
     void OrderVehicle(string vehicleName);
 
     /// <summary>Whether a vehicle is on its way to the player, or still where it came down.</summary>

@@ -26,9 +26,6 @@ internal sealed class LandingPlaces : ISubBean
     /// <summary>The highest step under the vehicle's corners, in metres.</summary>
     private const float Step = 0.4f;
 
-    /// <summary>Metres above the ground. What is lower hides no road.</summary>
-    private const float OverKerbs = 1;
-
     /// <summary>Such a place is looked for in rings round the player. This is the distance between two rings, in metres.</summary>
     private const float Ring = 5;
 
@@ -42,7 +39,7 @@ internal sealed class LandingPlaces : ISubBean
     private const float Ford = 0.4f;
 
     internal float checkSpawnCollisionRadius = 5;
-    internal LayerMask checkSpawnLayer, solidLayer, wallLayer;
+    internal LayerMask checkSpawnLayer, solidLayer;
 
     /// <summary>The places for boats and for planes, all over the city.</summary>
     internal (Vector3 Place, Quaternion Turn)[] moorings = [], airstrips = [];
@@ -78,8 +75,8 @@ internal sealed class LandingPlaces : ISubBean
 
     /// <summary>Whether there is a place for the vehicle near the player.</summary>
     public bool HasRoomFor(VehicleInfo info) =>
-        HasItsOwn(info) || FindRoad(Room.ForBody(info)) is not null
-        || FindNearPlayerPlace(Room.ForBody(info), isLeftTaken: false, isShip: false) is not null;
+        HasItsOwn(info) || FindRoad(info) is not null
+        || FindNearPlayerPlace(info, isLeftTaken: false, isShip: false) is not null;
 
     /// <param name="isLeftTaken">Another vehicle already comes down on the player's left.</param>
     /// <returns>Null if there is only water around him.</returns>
@@ -92,22 +89,16 @@ internal sealed class LandingPlaces : ISubBean
         {
             // A player who swims, or comes in another boat, wants the new one beside him.
             var isAtSea = waterManager.IsInWater(player - Vector3.UnitY * Draught);
-            return (isAtSea ? FindNearPlayerPlace(Room.ForBody(info), isLeftTaken, isShip: true) : null) ?? FindNearest(moorings, player);
+            return (isAtSea ? FindNearPlayerPlace(info, isLeftTaken, isShip: true) : null) ?? FindNearest(moorings, player);
         }
-        foreach (var room in (ReadOnlySpan<Room>)[Room.ForAll(info), Room.ForBody(info)])
-        {
-            roadPoint = FindRoad(room);
-            if (roadPoint is not null) return (roadPoint.Point, AlongTheRoad(roadPoint));
-            if (FindNearPlayerPlace(room, isLeftTaken, isShip: false, isAtRoad: true) is { } place) return place;
-        }
-        return FindNearPlayerPlace(Room.ForBody(info), isLeftTaken, isShip: false);
+        roadPoint = FindRoad(info);
+        return roadPoint is not null ? (roadPoint.Point, AlongTheRoad(roadPoint)) : FindNearPlayerPlace(info, isLeftTaken, isShip: false);
     }
 
-    /// <summary>Everything that is below a falling vehicle, or about to get there.</summary>
-    public ReadOnlySpan<Collider> LookBelow(Vector3 place, Quaternion turn, Vector3 size, float height, bool isOnRoad)
+    /// <summary>Everything that is below a falling vehicle.</summary>
+    public ReadOnlySpan<Collider> LookBelow(Vector3 place, Quaternion turn, Vector3 size, float height)
     {
-        // More room along the road, where cars come fast.
-        var room = new Vector3(size.X + 1.2f, MathF.Min(height - Underside, 2), size.Z + (isOnRoad ? 4 : 1.2f));
+        var room = new Vector3(size.X + 1.2f, MathF.Min(height - Underside, 2), size.Z + 1.2f);
         return room.Y <= 0 ? [] : below.AsSpan(0, Physics.Overlap(Form.Box(place + new Vector3(0, room.Y / 2, 0), room, turn), below, checkSpawnLayer));
     }
 
@@ -115,18 +106,18 @@ internal sealed class LandingPlaces : ISubBean
         places.MinBy(one => (!IsFree(one.Place), Vector3.DistanceSquared(one.Place, player)));
 
     /// <summary>A place at the kerb, else one on the road.</summary>
-    private RoadPoint? FindRoad(in Room room)
+    private RoadPoint? FindRoad(VehicleInfo info)
     {
         var player = playerManager.GetPlayerPosition();
         points.Clear();
         trafficManager.GetActiveParkingRoadPoints(points);
-        if (FindClosest(player, room) is { } kerb) return kerb;
+        if (FindClosest(player, info) is { } kerb) return kerb;
         points.Clear();
         trafficManager.GetActivePointsByDistance(points, player, Nearest * Nearest);
-        return FindClosest(player, room);
+        return FindClosest(player, info);
     }
 
-    private RoadPoint? FindClosest(Vector3 target, in Room room)
+    private RoadPoint? FindClosest(Vector3 target, VehicleInfo info)
     {
         RoadPoint? best = null;
         var nearest = MaximumDeliveryCarRadius;
@@ -135,17 +126,18 @@ internal sealed class LandingPlaces : ISubBean
             if (!point.Parking && !point.Spawner || point.Point.Y > target.Y + HighestRoad || holdedRoadPoints.Contains(point)) continue;
             var distance = WayTo(point.Point, target);
             var onGround = Vector3.DistanceSquared(target with { Y = point.Point.Y }, point.Point);
-            if (distance < nearest && onGround >= Nearest * Nearest && IsFree(point.Point) && IsOpen(point.Point, room, point.Rotation))
+            if (distance < nearest && onGround >= Nearest * Nearest && IsFree(point.Point) && IsOpen(point.Point, info, point.Rotation))
                 (best, nearest) = (point, distance);
         }
         return best;
     }
 
     /// <summary>Whether nothing is above a place, so that the vehicle does not land on a bridge, a lamp or a roof.</summary>
-    private bool IsOpen(Vector3 place, in Room room, Quaternion turn)
+    private bool IsOpen(Vector3 place, VehicleInfo info, Quaternion turn)
     {
-        var middle = place + Vector3.Transform(new(0, Shaft / 2 + 0.5f, (room.Rear + room.Front) / 2), turn);
-        return Physics.IsFree(Form.Box(middle, new(room.Size.X, Shaft, room.Front - room.Rear), turn), new(checkSpawnLayer | solidLayer));
+        var (rear, front) = info.Ends;
+        var middle = place + Vector3.Transform(new(0, Shaft / 2 + 0.5f, (rear + front) / 2), turn);
+        return Physics.IsFree(Form.Box(middle, new(info.VehicleDimensions.X, Shaft, front - rear), turn), new(checkSpawnLayer | solidLayer));
     }
 
     private bool IsFree(Vector3 place) => Physics.IsFree(Form.Sphere(place, checkSpawnCollisionRadius), checkSpawnLayer);
@@ -156,32 +148,22 @@ internal sealed class LandingPlaces : ISubBean
         : point.Rotation;
 
     /// <summary>The nearest free place around the player: on his left or right, before or behind him, or else between these.</summary>
-    /// <param name="isAtRoad">Whether a road must be in sight from there. In a closed yard the vehicle would be of no use.</param>
-    private (Vector3, Quaternion)? FindNearPlayerPlace(in Room room, bool isLeftTaken, bool isShip, bool isAtRoad = false)
+    private (Vector3, Quaternion)? FindNearPlayerPlace(VehicleInfo info, bool isLeftTaken, bool isShip)
     {
-        var (player, size, turn) = (playerManager.GetPlayerPosition(), room.Size, Maths.Euler(0, playerManager.GetPlayerTransform().Euler.Y, 0));
+        var (player, size, turn) = (playerManager.GetPlayerPosition(), info.VehicleDimensions, Maths.Euler(0, playerManager.GetPlayerTransform().Euler.Y, 0));
         if (!isShip && trafficManager.TryGetNearestRoadPoint(player, out var street)) player.Y = street.Point.Y;
-        // In narrow streets a long one may only fit across.
-        foreach (var isAcross in (ReadOnlySpan<bool>)[false, true])
+        for (var far = Nearest; far < MaximumDeliveryCarRadius; far += Ring)
         {
-            var (facing, half) = isAcross ? (turn * Maths.Euler(0, 90, 0), new Vector3(size.Z, 0, size.X) / 2) : (turn, size / 2);
-            for (var far = Nearest; far < MaximumDeliveryCarRadius; far += Ring)
+            var (aside, along) = (new Vector3(size.X / 2 + far, 0, 0), new Vector3(0, 0, size.Z / 2 + far));
+            if (!isLeftTaken) aside = -aside;
+            foreach (var way in (ReadOnlySpan<Vector3>)[aside, -aside, along, -along, aside + along, aside - along, along - aside, -aside - along])
             {
-                var (aside, along) = (new Vector3(half.X + far, 0, 0), new Vector3(0, 0, half.Z + far));
-                if (!isLeftTaken) aside = -aside;
-                foreach (var way in (ReadOnlySpan<Vector3>)[aside, -aside, along, -along, aside + along, aside - along, along - aside, -aside - along])
-                {
-                    var there = player + Vector3.Transform(way, turn);
-                    if ((isShip ? FindWater(there) : FindGround(there, size, facing)) is { } place && IsOpen(place, room, facing)
-                        && (!isAtRoad || SeesRoad(place))) return (place, facing);
-                }
+                var there = player + Vector3.Transform(way, turn);
+                if ((isShip ? FindWater(there) : FindGround(there, size, turn)) is { } place && IsOpen(place, info, turn)) return (place, turn);
             }
         }
         return null;
     }
-
-    private bool SeesRoad(Vector3 place) => trafficManager.TryGetNearestRoadPoint(place, out var road)
-        && !Physics.Line(place + Vector3.UnitY * OverKerbs, road.Point + Vector3.UnitY * OverKerbs, out _, wallLayer);
 
     /// <summary>A place on the water; null where a ship would run aground.</summary>
     private Vector3? FindWater(Vector3 place) =>
@@ -201,11 +183,4 @@ internal sealed class LandingPlaces : ISubBean
     /// <param name="within">Metres above and below the place.</param>
     private Vector3? FindTop(Vector3 place, float within) =>
         Physics.Ray(place + Vector3.UnitY * within, -Vector3.UnitY, within * 2, out var top, new(solidLayer)) ? top.Point : null;
-
-    /// <summary>What must be free above a place. If a ramp, a tail or whatever else sticks out finds no room anywhere, the vehicle's body has to do.</summary>
-    private readonly record struct Room(Vector3 Size, float Rear, float Front)
-    {
-        public static Room ForBody(VehicleInfo info) => new(info.VehicleDimensions, -info.VehicleDimensions.Z / 2, info.VehicleDimensions.Z / 2);
-        public static Room ForAll(VehicleInfo info) => new(info.VehicleDimensions, info.Ends.Rear, info.Ends.Front);
-    }
 }

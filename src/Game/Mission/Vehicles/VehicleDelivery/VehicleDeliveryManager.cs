@@ -2,32 +2,20 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
 /// Lets ordered vehicles come down on parachutes near the player. This manager owns a vehicle while it falls. After the landing, the manager for its kind
-/// does, and a mark shows the vehicle until the player has driven it. Vehicles that he has paid for and never fetched are delivered again after each
-/// start.
+/// does, and a mark shows the vehicle until the player has driven it.
 /// </summary>
-[PostResolveDependency(typeof(ILoadSceneManager), typeof(IStorageManager))]
+[PostResolveDependency(typeof(ILoadSceneManager))]
 public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, VehicleBookedParameters>,
     IVehicleDeliveryManager, IPostResolved, ICollisionEnterManager
 {
     private const float DropDeliveryHeight = 20, MaxYHeight = 500;
     private const float EffectDimensionsMultipler = 1.3f, BoxDimensionsMultipler = 1.2f;
 
-    /// <summary>At this number of deliveries an old one is removed for a new one.</summary>
-    private const int
-        DeliveredVehiclesCount = 2, // if the player has used the old one
-        WaitingVehiclesCount = 6; // if it still waits for its first ride
+    /// <summary>An order removes old deliveries until there are fewer than this.</summary>
+    private const int DeliveredVehiclesCount = 2;
 
-    /// <summary>A vehicle stops above people and cars until they have passed.</summary>
-    private const float
-        LooksDownFrom = 5, // metres above the ground from which on it looks for them
-        Braking = 30, // in m/s²
-        Patience = 7; // seconds for which it waits at most
-
-    /// <summary>Seconds before each delivery of a vehicle that the player has paid for earlier, so that they come one after the other.</summary>
-    private const float UnfetchedDelay = 2;
-
-    private const float MessageIconSize = 65;
-    private const string InsuredKey = "{0} was insured. The shop brings another.";
+    /// <summary>Metres above the ground from which on people below a vehicle leap aside.</summary>
+    private const float LooksDownFrom = 5;
 
     internal Template vehiclePresenterPrefab = null!, boxPrefab = null!;
 
@@ -44,17 +32,11 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
     [Inject] private IVFXManager vfxManager = null!;
     [Inject] private IShopUIController shopUIController = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
-    [Inject] private IStorageManager storageManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IQuestManager questManager = null!;
-    [Inject] private ICommonGameUIController commonGameUIController = null!;
-    [Inject] private ILocalizationManager localizationManager = null!;
 
     private readonly List<DeliveredVehicleContainer> vehicleContainers = [];
 
-    /// <summary>Vehicles that were paid for and could not be delivered yet, in an earlier run or at sea.</summary>
-    private readonly Queue<string> unfetched = [];
-    private float timeInCity;
     private QuestLocationType locationType = QuestLocationType.Tutorial;
 
     internal LandingPlaces Places { get; init; } = new();
@@ -85,12 +67,8 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
     {
         var info = databaseManager.GetInfo<VehicleInfo>(vehicleName);
         if (info.Prototype > VehiclePrototype.Ship) throw new ArgumentOutOfRangeException(nameof(vehicleName), vehicleName, "There is no box for it.");
-        if (Places.Find(info, vehicleContainers.Exists(static one => one is { IsLanded: false, HoldedRoadPoint: null }), out var roadPoint) is not var (place,
-            turn))
-        {
-            unfetched.Enqueue(vehicleName);
-            return;
-        }
+        var isLeftTaken = vehicleContainers.Exists(static one => one is { IsLanded: false, HoldedRoadPoint: null });
+        var (place, turn) = Places.Find(info, isLeftTaken, out var roadPoint) ?? throw new InvalidOperationException("There is only water around the player.");
         if (Find(vehicleName) is { } lost) Remove(lost);
         MakeRoom();
         var colours = info.VehicleColors.Count > 0 ? databaseManager.GetInfo<VehicleColorsInfo>(info.VehicleColors[0]).Palette : default;
@@ -122,49 +100,23 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
 
     protected override void OnStep()
     {
-        BringUnfetched();
         for (var i = vehicleContainers.Count - 1; i >= 0; i--)
         {
             var delivery = vehicleContainers[i];
-            if (delivery.PresenterInstance is { } falling) WaitAbove(delivery, falling);
+            if (delivery.PresenterInstance is { } falling) WarnBelow(delivery, falling);
             if (delivery.ControlledVehicleManager is { } owner && !owner.IsContainsParentId(delivery.Id))
             {
-                if (!playerManager.IsCarIDPlayer(delivery.Id))
-                {
-                    if (delivery.Status.IsDead) Comfort(delivery.Status.Info);
-                    Forget(delivery);
-                }
+                if (!playerManager.IsCarIDPlayer(delivery.Id)) Forget(delivery);
                 // It counts as used when the player drives, because on the way to its door he may still turn round.
-                else if (!delivery.HaveBeenUsed && playerManager.IsPlayerCarDrive())
-                {
-                    delivery.HaveBeenUsed = true;
-                    storageManager.SetFetched(delivery.Status.Info.GetName());
-                }
+                else if (playerManager.IsPlayerCarDrive()) delivery.HaveBeenUsed = true;
             }
-            else if (!delivery.HaveBeenUsed)
-            {
-                Mark(delivery);
-            }
+            else if (!delivery.HaveBeenUsed) Mark(delivery);
         }
     }
 
     private void OnSceneLoaded(SceneEventParametrs loaded)
     {
-        if (loaded.SceneContainer is not { SceneType: SceneType.Location } location) return;
-        (locationType, timeInCity) = (location.QuestType, 0);
-        unfetched.Clear();
-        if (locationType != QuestLocationType.Main) return;
-        foreach (var info in databaseManager.GetAllInfoByType<VehicleInfo>())
-            if (storageManager.IsUnfetched(info.GetName())) unfetched.Enqueue(info.GetName());
-    }
-
-    /// <summary>Delivers the unfetched vehicles one after the other, but not during a quest.</summary>
-    private void BringUnfetched()
-    {
-        if (unfetched.Count == 0 || questManager.HasQuest() || !playerManager.IsAlive() || (timeInCity += Time.Delta) < UnfetchedDelay) return;
-        timeInCity = 0;
-        var vehicle = unfetched.Dequeue();
-        if (vehicleContainers.Count < WaitingVehiclesCount && storageManager.IsUnfetched(vehicle) && Find(vehicle) is null) OrderVehicle(vehicle);
+        if (loaded.SceneContainer is { SceneType: SceneType.Location } location) locationType = location.QuestType;
     }
 
     private DeliveredVehicleContainer? Find(int id)
@@ -194,15 +146,14 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         return !delivery.IsLanded || LandingPlaces.HasItsOwn(info) && !delivery.HaveBeenUsed ? DeliveryObstacle.StandsFar : DeliveryObstacle.None;
     }
 
-    /// <summary>Removes deliveries when there are too many, the oldest first.</summary>
+    /// <summary>Removes the newest delivery in which the player does not sit, and more if there are too many.</summary>
     private void MakeRoom()
     {
-        for (var i = 0; i < vehicleContainers.Count;)
+        for (var i = vehicleContainers.Count - 1; i >= 0; i--)
         {
-            var delivery = vehicleContainers[i];
-            if (vehicleContainers.Count < (delivery.HaveBeenUsed ? DeliveredVehiclesCount : WaitingVehiclesCount) || playerManager.IsCarIDPlayer(delivery.Id))
-                i++;
-            else Remove(delivery);
+            if (playerManager.IsCarIDPlayer(vehicleContainers[i].Id)) continue;
+            Remove(vehicleContainers[i]);
+            if (vehicleContainers.Count < DeliveredVehiclesCount) return;
         }
     }
 
@@ -226,23 +177,16 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         Events.RaiseEvent<VehicleBookedEvent>(new(status.VehicleID));
     }
 
-    /// <summary>Stops a falling vehicle in the air until everybody below has passed. People who stand there leap aside.</summary>
-    private void WaitAbove(DeliveredVehicleContainer delivery, DeliveryVehiclePresenter falling)
+    /// <summary>Once a second, people below a falling vehicle leap aside.</summary>
+    private void WarnBelow(DeliveredVehicleContainer delivery, DeliveryVehiclePresenter falling)
     {
         var place = delivery.Status.LastWorldPosition - new Vector3(0, DropDeliveryHeight, 0);
         var height = falling.GetPosition().Y - place.Y;
-        if (height > LooksDownFrom) return;
-        var below = Places.LookBelow(place, falling.GetRotation(), delivery.Status.Info.VehicleDimensions,
-            height, isOnRoad: delivery.HoldedRoadPoint is not null);
-        if (below.Length == 0) return;
-        var seconds = (int)delivery.Waited;
-        delivery.Waited += Time.Delta;
-        if ((int)delivery.Waited > seconds)
-            foreach (var one in below) universalDialer.Dial<IEvadeCarCollision>(one.IdOf()).JumpAside(one.IdOf());
-        // In the end it comes down all the same. Whoever is still below goes on leaping, or it would lie on his head for good.
-        if (delivery.Waited <= Patience)
-            falling.PresenterBody.Velocity = Maths.MoveTowards(falling.PresenterBody.Velocity, Vector3.Zero, Braking * Time.Delta);
-        falling.PresenterBody.Wake(); // a body that sleeps would hang there for good
+        if (height > LooksDownFrom || Time.Now < delivery.WarnsAgainAt) return;
+        delivery.WarnsAgainAt = Time.Now + 1;
+        foreach (var one in Places.LookBelow(place, falling.GetRotation(), delivery.Status.Info.VehicleDimensions, height))
+            universalDialer.Dial<IEvadeCarCollision>(one.IdOf()).JumpAside(one.IdOf());
+        falling.PresenterBody.Wake(); // a body that sleeps on somebody's head would stay there for good
     }
 
     private void Land(DeliveredVehicleContainer delivery)
@@ -284,11 +228,6 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         mapManager.SetMapIcon(delivery.Id, MapIconType.DeliveredVehicle, place, turn);
     }
 
-    /// <summary>Tells the player that his vehicle was insured, so that he does not think that his money is lost.</summary>
-    private void Comfort(VehicleInfo vehicle) => commonGameUIController.CreateInGameMessage(
-        string.Format(null, localizationManager.Translate(InsuredKey), localizationManager.Translate(vehicle.TitleKey)),
-        MessageType.Item, vehicle.Icon, MessageIconSize);
-
     private void Remove(DeliveredVehicleContainer delivery)
     {
         if (delivery.ControlledVehicleManager is { } owner) owner.ForcedRemoveObjectByID(delivery.Id);
@@ -319,8 +258,8 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
 
         public bool IsLanded, HaveBeenUsed;
 
-        /// <summary>Seconds for which it has waited in the air.</summary>
-        public float Waited;
+        /// <summary>When people below it leap aside the next time.</summary>
+        public float WarnsAgainAt;
 
         public IVehicleManager? ControlledVehicleManager;
 

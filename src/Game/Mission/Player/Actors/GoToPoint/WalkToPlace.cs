@@ -49,13 +49,10 @@ internal sealed class WalkToPlace
     /// <summary>Degrees from the body's direction to the direction in which it has to go, positive to the right.</summary>
     public float Error { get; private set; }
 
-    /// <summary>Metres to go.</summary>
-    public float Remaining { get; private set; }
-
     public bool HasGivenUp => HeldUpFor > Patience;
 
     /// <summary>Seconds without progress.</summary>
-    public float HeldUpFor => Time.Now - lastProgress;
+    private float HeldUpFor => Time.Now - lastProgress;
 
     private Transform Body => presenter.GetTransform();
 
@@ -75,9 +72,6 @@ internal sealed class WalkToPlace
         presenter.GetAnimator().RootMotion = false;
     }
 
-    /// <summary>Call it while the player stands still on purpose, so that this does not count as being held up.</summary>
-    public void Wait() => lastProgress = Time.Now;
-
     /// <summary>One physics step. True when the player has reached the place.</summary>
     /// <param name="evadesAfter">Metres from the place within which he no longer steps aside for things.</param>
     /// <param name="toTheLeft">Whether he passes wide obstacles on the left.</param>
@@ -90,13 +84,13 @@ internal sealed class WalkToPlace
             playerNavMeshAgent.Destination = target;
         var hasWay = isOnMesh && playerNavMeshAgent is { IsPending: false, Corners.Count: > 0 };
         var distance = Vector3.Distance(Body.Position, target);
-        Remaining = hasWay ? playerNavMeshAgent.Remaining : distance;
-        var isOpen = distance < Nearby && Remaining > distance * DetourShare + Detour && IsOpen(target);
-        if (isOpen) Remaining = distance;
+        var remaining = hasWay ? playerNavMeshAgent.Remaining : distance;
+        var isOpen = distance < Nearby && remaining > distance * DetourShare + Detour && IsOpen(target);
+        if (isOpen) remaining = distance;
         if (distance < nearest - Progress) (nearest, lastProgress) = (distance, Time.Now);
 
-        var direction = Maths.Normalise((hasWay && !isOpen && Remaining > StopDistance ? playerNavMeshAgent.NextCorner : target) - Body.Position);
-        if (Remaining > evadesAfter) CalculateAvoidAngle(target, direction, toTheLeft);
+        var direction = Maths.Normalise((hasWay && !isOpen && remaining > StopDistance ? playerNavMeshAgent.NextCorner : target) - Body.Position);
+        if (remaining > evadesAfter) CalculateAvoidAngle(target, direction, toTheLeft);
         var wanted = Aside(direction) with { Y = 0 };
         Error = wanted == default ? 0 : Maths.Angle(wanted, Body.Forward with { Y = 0 }) * Maths.Sign(Body.DirectionToLocal(wanted).X);
         if (Time.Now - avoidStartTime > AvoidTime) currentAvoidAngle = 0;
@@ -106,7 +100,7 @@ internal sealed class WalkToPlace
         // If the player has just missed the place, he would circle around it for ever.
         var hasPassed = distance < PassingDistance
             && (Maths.Angle(direction with { Y = 0 }, Body.Forward with { Y = 0 }) > 60 || Time.Now - lastProgress > PatienceNearby);
-        return hasPassed || Remaining < StopDistance && distance < StopDistance + ReachFromMesh;
+        return hasPassed || remaining < StopDistance && distance < StopDistance + ReachFromMesh;
     }
 
     /// <summary>The agent only plans the path. It is put where the player stands.</summary>

@@ -9,24 +9,6 @@ public abstract partial class DriverPlayerActor
     private const float LoudestCrash = 16;
     private const float MinSpeedForCollisionDestruction = 2, CollisionCooldown = 2;
 
-    /// <summary>A vehicle that the player gives up burns, and has this share of its health left.</summary>
-    private const float GivenUp = 0.1f;
-
-    /// <summary>The share of the player's health that giving up costs him; half of what he has left if that is less.</summary>
-    private const float Burns = 0.35f;
-
-    /// <summary>The greatest share of its remaining health that a vehicle can lose at once while it must not blow up.</summary>
-    protected const float MostOfIt = 0.92f;
-
-    /// <summary>
-    /// The share of a bullet's damage for heavy armour. Nobody misses so large a target, and this way it holds out for some three minutes among a
-    /// special unit.
-    /// </summary>
-    protected const float ThroughArmour = 1 / 3f;
-
-    /// <summary>Seconds after the first flames, or after the player got into a burning vehicle, in which it does not blow up.</summary>
-    private const float TimeToGetOut = 3;
-
     /// <summary>Seconds for which a wreck can hold a body at most. Then the wreck disappears with all that is in it.</summary>
     private const float LongestInWreck = 4;
 
@@ -36,7 +18,6 @@ public abstract partial class DriverPlayerActor
     [Inject] protected IWaterManager waterManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IDontDieManager dontDieManager = null!;
-    [Inject] private IVehicleEntrance vehicleEntrance = null!;
 
     private readonly SimpleDirectedVFXParameters hitVFXParams = new(VisualEffectType.HitSparks);
     private readonly SimpleDirectedVFXParameters directedSparksVFXParams = new(VisualEffectType.DirectedSparks);
@@ -48,13 +29,10 @@ public abstract partial class DriverPlayerActor
     protected float vehicleHP, vehicleMaxHP;
 
     protected bool isPlayerDead, isDestroyed, playerInWater, vehicleMotorInWater;
-    private float deadTime, lastCollisionTime = float.NegativeInfinity, aflameSince = float.NegativeInfinity;
+    private float deadTime, lastCollisionTime = float.NegativeInfinity;
 
     /// <summary>When something last struck sparks from the vehicle.</summary>
     public float LastCrash { get; private set; } = float.NegativeInfinity;
-
-    /// <summary>The share of a bullet's damage that the hull lets through.</summary>
-    protected virtual float BulletsThrough => 1;
 
     /// <summary>Health lost for each metre a second of a crash.</summary>
     protected virtual float DamagePerSpeed => 5;
@@ -83,7 +61,7 @@ public abstract partial class DriverPlayerActor
     {
         if (!IsContainsParentId(hitParams.OwnerId) || vehicleHP <= 0) return;
         EmitHitParticle(hitParams);
-        DamageVehicle(hitParams.DamageType == DamageType.Bullet ? hitParams.Damage * BulletsThrough : hitParams.Damage);
+        DamageVehicle(hitParams.Damage);
     }
 
     /// <summary>A blast harms the vehicle. Not every kind is pushed by it: a boat would turn over.</summary>
@@ -118,16 +96,8 @@ public abstract partial class DriverPlayerActor
             lastCollisionTime = Time.Now;
             policeManager.PlayerCreateCriminal(Criminal.KnockCarOnCar, otherID, Body.Position);
         }
-        if (ClosingSpeed(collision) is > MinSpeedForCollisionDestruction and var speed) DamageVehicle(GetBlow(otherID, collision, speed));
+        if (ClosingSpeed(collision) is > MinSpeedForCollisionDestruction and var speed) DamageVehicle(speed * DamagePerSpeed);
     }
-
-    private bool IsAflame => vehicleHP <= vehicleMaxHP * VehicleStatus.Aflame;
-    private bool HasTimeToGetOut => Time.Now < aflameSince + TimeToGetOut;
-
-    /// <summary>The health that a crash costs. Lighter opponents cost less.</summary>
-    /// <param name="speed">Metres a second at which the two came together.</param>
-    protected virtual float GetBlow(int otherID, Contact collision, float speed) =>
-        speed * DamagePerSpeed * (collision.OtherBody is { } other ? MathF.Min(1, 2 * other.Mass / (other.Mass + VehicleBody.Mass)) : 1);
 
     public override void RepairVehicle(float amount)
     {
@@ -150,33 +120,21 @@ public abstract partial class DriverPlayerActor
     protected void DamageVehicle(float damage)
     {
         if (!HasVehicle || isStopped || vehicleInfo.Invulnerable || dontDieManager.IsGodMode()) return;
-        // After the first flames the player has time to get out, however hard the next blow is.
-        if (!IsAflame && vehicleHP - damage <= vehicleMaxHP * VehicleStatus.Aflame) aflameSince = Time.Now;
-        if (HasTimeToGetOut) damage = MathF.Min(damage, vehicleHP * MostOfIt);
         var id = vehicleStatus.VehicleID;
         // The player may sit in another vehicle when he answers.
         if (vehicleHP <= damage && dontDieManager.TrySavePlayer(() =>
         {
-            if (IsContainsParentId(id)) GiveUp();
+            if (IsContainsParentId(id)) TakeHealth(damage);
         }, isVehicle: true)) return;
+        TakeHealth(damage);
+    }
+
+    private void TakeHealth(float damage)
+    {
         if (playerManager.Immortal()) return;
         SetHealth(vehicleHP - damage);
         TellQuestOfHealth();
-        if (vehicleHP <= 0 && !vehicleStatus.IsDead) DestroyVehicle();
-    }
-
-    /// <summary>The player has declined the repair: he gets out before the vehicle blows up.</summary>
-    private void GiveUp()
-    {
-        SetHealth(MathF.Min(vehicleHP, vehicleMaxHP * GivenUp));
-        vehicleEntrance.Shun(vehicleStatus!.VehicleID);
-        var place = vehicleTransform.Position;
-        SetupDefaultActor();
-        playerManager.Hit(new HitParams
-        {
-            OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = MathF.Min(playerManager.GetPlayerMaxHP() * Burns, playerManager.GetPlayerHP() / 2),
-            DamageType = DamageType.Fire, HitPos = place, HitDir = Vector3.UnitY,
-        });
+        if (vehicleHP <= 0 && !vehicleStatus!.IsDead) DestroyVehicle();
     }
 
     protected void TellQuestOfHealth() =>
@@ -267,14 +225,12 @@ public abstract partial class DriverPlayerActor
         if (playerInWater && !isPlayerDead) Breathe();
         if (!HasVehicle) return;
         vehicleMotorInWater = waterManager.IsInWater(MotorPosition);
-        radioManager.SetUnderWater(IsDrowned);
+        if (IsDrowned) radioManager.SetActiveRadio(false, RadioType.Radio);
     }
 
     private void Breathe()
     {
         if (playerManager.IsEnoughBreathForAction(BreathActionType.Underwater)) playerManager.ConfirmBreathAction(BreathActionType.Underwater);
-        // On a saddle the player can simply leave and come up for air.
-        else if (vehicleInfo!.DriveUnderWater) LeaveVehicle();
         else playerManager.Hit(new HitParams { OwnerId = playerManager.GetPlayerID(), OtherId = -1,
             Damage = underWaterDPS * Time.Delta, DamageType = DamageType.Water });
     }

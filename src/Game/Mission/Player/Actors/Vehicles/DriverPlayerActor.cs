@@ -11,9 +11,6 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
 
     private const float MinPitch = 0.5f, MaxPitch = 1.2f, IdleVolume = 0.4f;
 
-    /// <summary>Metres from the vehicle's tail to the place of a player who jumps out in the air.</summary>
-    private const float RoomBehind = 1.5f;
-
     [Inject] protected IInputManager inputManager = null!;
     [Inject] protected IStatsManager statsManager = null!;
     [Inject] protected IInventoryManager inventoryManager = null!;
@@ -101,11 +98,8 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
         PutDownBody();
         if (HasVehicle)
         {
-            var (beside, ahead) = (Seat.GetOpenPosition(), vehicleTransform.Forward);
-            // In the air the player appears behind the vehicle. Beside it, it would hit him.
-            if (IsHighUp)
-                Body.Place(vehicleTransform.Position - ahead * (vehicleInfo.VehicleDimensions.Z / 2 + RoomBehind), Maths.LookRotation(ahead with { Y = 0 }));
-            else Body.Place(beside.Position, beside.Rotation);
+            var beside = Seat.GetOpenPosition();
+            Body.Place(beside.Position, beside.Rotation);
         }
         GiveBack();
         defaultActor.Play(interpolate: true);
@@ -148,7 +142,6 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
         vehicleTransform = presenter.GetRootGameObject().Transform;
         Hold(status, presenter);
         UpdateStatsValues(default);
-        aflameSince = IsAflame ? Time.Now : float.NegativeInfinity;
         TakeSeat();
         LookFromBehind();
         InteractControls.InteractButtonCooldown();

@@ -24,14 +24,10 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
         Stand = 11,
         Ragdoll = 12,
         ExtremalRagdoll = 13,
-        Overboard = 14,
         TimedTransition = 666,
     }
 
-    private const float TeleportDotThreshold = 0.7f, IKWeightSmoothTime = 0.25f, StartExitAnimationAfterOpenDoorDelay = 0.5f, RoomOverboard = 1.2f;
-
-    /// <summary>Radians a second from which on a boat counts as being in a bend.</summary>
-    private const float Bends = 0.1f;
+    private const float TeleportDotThreshold = 0.7f, IKWeightSmoothTime = 0.25f, StartExitAnimationAfterOpenDoorDelay = 0.5f;
 
     /// <summary>The layers of things that can block a door.</summary>
     internal LayerMask exitObstacleLayers;
@@ -196,9 +192,6 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
                 StandAtFreePoint();
                 currentState = GetOutFromCarActorState.Ragdoll;
                 break;
-            case GetOutFromCarActorState.Overboard:
-                GoOverboard();
-                break;
             case GetOutFromCarActorState.TimedTransition:
                 transitionTime -= Time.Delta;
                 if (transitionTime <= 0) currentState = nextState;
@@ -208,10 +201,7 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
 
     private void CheckExitObstacles()
     {
-        var isUpright = vehiclePresenterInstance!.GetRootGameObject().Transform.Up.Y >= TeleportDotThreshold;
-        // A fast or tilted boat has no place to stand, so the player jumps overboard.
-        currentState = GetVehiclePrototype() == VehiclePrototype.Ship && (IsFast || !isUpright) ? GetOutFromCarActorState.Overboard
-            : !isUpright ? GetOutFromCarActorState.ExtremalExit
+        currentState = vehiclePresenterInstance!.GetRootGameObject().Transform.Up.Y < TeleportDotThreshold ? GetOutFromCarActorState.ExtremalExit
             : vehicleExitObstacleChecker.CheckDriverExit() == Clear ? GetOutFromCarActorState.OpenDriverDoor
             : vehicleExitObstacleChecker.CheckPassengerExit() == Clear ? GetOutFromCarActorState.OpenPassengerDoor
             : GetOutFromCarActorState.ExtremalExit;
@@ -271,19 +261,6 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
     {
         passage = default;
         Body.Place(vehicleExitObstacleChecker.GetFreeAroundExitPoint(), vehiclePresenterInstance!.GetRotation());
-    }
-
-    /// <summary>Puts the player into the water beside the boat, clear of hull and engines.</summary>
-    private void GoOverboard()
-    {
-        var boat = vehiclePresenterInstance!.GetRootGameObject().Transform;
-        var aside = Maths.Normalise(boat.Right with { Y = 0 }) * (vehicleInfo!.VehicleDimensions.X / 2 + RoomOverboard);
-        // In a bend the stern swings out, and would run over him on that side.
-        if (vehiclePresenterInstance.GetRigidBody().AngularVelocity.Y < -Bends) aside = -aside;
-        if (vehicleExitObstacleChecker.HasObstacle(boat.Position, boat.Position + aside) != Clear) aside = -aside;
-        passage = default;
-        Body.Place(boat.Position + aside, Maths.LookRotation(aside));
-        CompleteActor();
     }
 
     private void CompleteActor()

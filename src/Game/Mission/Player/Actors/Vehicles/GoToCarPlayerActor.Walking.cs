@@ -7,9 +7,8 @@ public sealed partial class GoToCarPlayerActor
 {
     private const float AdditionalPlayerRotateSpeed = 6, IgnoreAvoidDinamicObstaclesDistance = 0.5f;
 
-    private const float
-        WalkingDistance = 1.6f, // metres before the door at which the player walks and no longer runs
-        SlowestPace = 0.4f; // his least speed, as a share
+    /// <summary>The player's pace for the last steps to the handle, as a share.</summary>
+    private const float SlowestPace = 0.4f;
 
     /// <summary>Metres by which the way to the other side must be shorter for the player to go there.</summary>
     private const float ChangesSide = 0.5f;
@@ -36,9 +35,6 @@ public sealed partial class GoToCarPlayerActor
     /// <summary>The layers of things that the player steps aside for.</summary>
     internal LayerMask collisionLayerMask;
 
-    /// <summary>The layers of people.</summary>
-    internal LayerMask sourceLayers;
-
     /// <summary>The layers of things that can block a door.</summary>
     internal LayerMask enterObstacleLayers;
 
@@ -47,7 +43,6 @@ public sealed partial class GoToCarPlayerActor
 
     private readonly VehicleExitObstacleChecker vehicleExitObstacleChecker = new();
     private readonly Hit[] hitResults = new Hit[10];
-    private Elbows elbows = null!;
     private WalkToPlace walk = null!;
 
     /// <summary>0 is the driver's door, 1 the passenger's.</summary>
@@ -168,12 +163,12 @@ public sealed partial class GoToCarPlayerActor
         var (door, at, half) = (VehicleRoot.ToLocal(Threshold), VehicleRoot.ToLocal(Body.Position), vehicleInfo!.VehicleDimensions / 2);
         var side = Maths.Sign(door.X);
         if (at.X * side > half.X || MathF.Abs(door.X) < half.X) return Move(Threshold);
-        if (MathF.Abs(at.Z) > half.Z + RoomAtCorner / 2) Move(Corner(side, Maths.Sign(at.Z)), isCorner: true);
+        if (MathF.Abs(at.Z) > half.Z + RoomAtCorner / 2) Move(Corner(side, Maths.Sign(at.Z)));
         else if (at.X * side > -half.X) return Move(Threshold);
         else
         {
             if (endToPass == 0) endToPass = FindWayRound(side, at.Z + door.Z > 0 ? 1 : -1);
-            Move(Corner(-side, endToPass), isCorner: true);
+            Move(Corner(-side, endToPass));
         }
         return false;
     }
@@ -191,13 +186,10 @@ public sealed partial class GoToCarPlayerActor
         VehicleRoot.ToWorld(new(side * (vehicleInfo!.VehicleDimensions.X / 2 + RoomAtCorner), 0, end * (vehicleInfo.VehicleDimensions.Z / 2 + RoomAtCorner)));
 
     /// <summary>One step; true when the player has reached the place.</summary>
-    /// <param name="isCorner">Whether the place is a corner that he only passes.</param>
-    private bool Move(Vector3 place, bool isCorner = false)
+    private bool Move(Vector3 place)
     {
         var hasArrived = walk.Go(place, IgnoreAvoidDinamicObstaclesDistance, toTheLeft: currentOpenDoor == 1);
-        elbows.Use(Body, walk.HeldUpFor);
-        var pace = isCorner ? 1 : Maths.Clamp(walk.Remaining / WalkingDistance, SlowestPace, 1);
-        Animator.Set(VehicleUtils.PlayerForwardHash, (1 - MathF.Abs(walk.Error) / 360) * pace, 0.1f);
+        Animator.Set(VehicleUtils.PlayerForwardHash, 1 - MathF.Abs(walk.Error) / 360, 0.1f);
         Animator.Set(VehicleUtils.PlayerSideHash, MathF.Sin(walk.Error * Maths.ToRadians), 0.1f);
         return hasArrived;
     }

@@ -18,19 +18,8 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         LetsGoOfHandle = 0.6f, // and the share at which it lets go
         ToFingers = 0.1f; // metres from the wrist to the fingers
 
-    /// <summary>A car that lies on its side or its roof.</summary>
-    private const float
-        LongestToGetUp = 5, // seconds for which the player waits until it has rolled back on to its wheels
-        ReachOfWreck = 3.2f, // metres from the bodywork within which he gets into one that does not
-        StandsFirmly = 0.97f; // the least cosine at which it counts as standing on its wheels
-
-    /// <summary>Seconds after which the player climbs in from where he is.</summary>
-    private const float
-        LongestDetour = 2.5f, // of running to and fro between obstacles
-        LongestWalk = 4.5f; // on the whole way
-
-    /// <summary>How many times faster the player moves under fire, or when the police see him.</summary>
-    private const float UnderFire = 1.5f;
+    /// <summary>The least cosine at which a car counts as standing on its wheels.</summary>
+    private const float StandsFirmly = 0.97f;
 
     private static readonly InputType[] interactInputs = [InputType.HorizontalMove, InputType.VerticalMove, InputType.Shoot, InputType.Fire2, InputType.Sprint];
 
@@ -58,7 +47,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     private GoToCarWithNpcDecorator? crew;
     private GoToCarActorState currentState;
     private SeatPassage passage;
-    private float openDoorProgress, sitProgress, beganWalking, haste;
+    private float openDoorProgress, sitProgress, beganWalking;
     private int interactInput, weaponLayerWeightIndex, stolenId = -1;
     private bool isCameraSetup, isOnTheGround;
 
@@ -72,7 +61,6 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         base.PostResolved();
         vehicleExitObstacleChecker.SetLayerMask(enterObstacleLayers);
         walk = new() { Obstacles = collisionLayerMask, TurnSpeed = AdditionalPlayerRotateSpeed, StopDistance = stopChasegDistance };
-        elbows = context.InjectDependenciesTo(new Elbows(sourceLayers));
     }
 
     public override void Play() => throw new NotSupportedException("The player can only go to a given vehicle.");
@@ -93,7 +81,6 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         vehicleExitObstacleChecker.SetVehicleParams(vehiclePresenterInstance!, vehicleInfo!.VehicleDimensions);
         (currentState, isCameraSetup, interactInput, openDoorProgress, sitProgress, beganWalking) = (GoToCarActorState.CheckEnterObstacles,
             false, 0, 0, 0, Time.Now);
-        Hurry(policeManager.CurrentCriminalStars() > 0 && policeManager.IsPlayerSeen() ? UnderFire : 1);
         if (vehicleInfo.TeleportInVehicle) crew?.TeleportInside();
     }
 
@@ -136,11 +123,8 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     public override bool IsPlayerVehicleDrive() => currentState == GoToCarActorState.Control;
     public override bool IsOnGround() => true;
 
-    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir)
-    {
+    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) =>
         ShowHit(damageType, hitPos, hitDir, onlyBullets: true);
-        Hurry(UnderFire);
-    }
 
     public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode) { }
 
@@ -167,10 +151,10 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         ragdollPlayerActor.Play();
     }
 
-    /// <summary>Until the player sits in the vehicle, hits on it are not hits on him.</summary>
+    /// <summary>Until the player sits in the vehicle, hits on it are not hits on him. A hit destroys it if it leaves no more health than it took.</summary>
     public override void Hit(HitParams hitParams)
     {
-        if (!IsLastHit(hitParams)) return;
+        if (!IsLastHit(hitParams, hitParams.Damage)) return;
         ResetPlayerState();
         crew?.TeleportInside(isCrime: false);
         parking?.Release();
@@ -202,7 +186,6 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     protected override void Stop()
     {
         StopWalking();
-        Hurry(1);
         foreach (var input in interactInputs) inputManager.UnsubscribeFromInputEvent(input, InteractInput);
         defaultUIController.ToggleInteractButton(false);
         vehicleExitObstacleChecker.ResetVehicleParams();
@@ -284,7 +267,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
 
     private void Chase()
     {
-        if (interactInput > 0 || walk.HasGivenUp)
+        if (interactInput > 0)
         {
             LeaveVehicle();
             return;
@@ -294,28 +277,15 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
             GoToSaddle();
             return;
         }
-        // If the car lies on its side, it must roll back first, and the player must not walk under it.
         var upright = Vector3.Dot(VehicleRoot.Up, Body.Up);
         SelectOpenPosition(out var obstacles);
-        var isBlocked = obstacles is ExistNoBody or NoSitPosition;
-        if (parking?.Chase(upright) == true || isBlocked && upright < StandsFirmly)
-        {
-            Animator.Set(VehicleUtils.PlayerForwardHash, 0f, 0.1f);
-            walk.Wait();
-            if (Time.Now - beganWalking > LongestToGetUp) ClimbIn();
-            return;
-        }
-        if (isBlocked)
+        if (obstacles is ExistNoBody or NoSitPosition && upright >= StandsFirmly)
         {
             LeaveVehicle();
             return;
         }
-        if (!MoveToDoor())
-        {
-            var isTooLong = walk.HeldUpFor > LongestDetour || Time.Now - beganWalking > LongestWalk;
-            if (isTooLong && IsAtBodywork) ClimbIn();
-            return;
-        }
+        // If the car lies on its side, the player waits at the door until it has rolled back on to its wheels.
+        if (!MoveToDoor() || parking?.Chase(upright) == true) return;
 
         StopWalking();
         CarryBody();
@@ -332,33 +302,11 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
             return;
         }
         // The player stops where the door has room to swing.
-        var steps = MathF.Max(TurnToDoorTime, Vector3.Distance(Body.Position, Door.GetOpenPosition().Position) / StepSpeed) / haste;
+        var steps = MathF.Max(TurnToDoorTime, Vector3.Distance(Body.Position, Door.GetOpenPosition().Position) / StepSpeed);
         passage = new(Body, vehiclePresenterInstance!, Door.GetOpenPosition(), steps, SeatPassage.ClearOfDoor);
         Animator.Set(VehicleUtils.PlayerForwardHash, SlowestPace);
-        openDoorProgress = -steps * openDoorProgressSpeed * haste;
+        openDoorProgress = -steps * openDoorProgressSpeed;
         currentState = GoToCarActorState.OpenDoor;
-    }
-
-    private bool IsAtBodywork
-    {
-        get
-        {
-            var (at, half) = (Vector3.Abs(VehicleRoot.ToLocal(Body.Position)), vehicleInfo!.VehicleDimensions / 2);
-            return new Vector2(MathF.Max(0, at.X - half.X), MathF.Max(0, at.Z - half.Z)).Length() < ReachOfWreck;
-        }
-    }
-
-    /// <summary>Gets into a vehicle that cannot right itself.</summary>
-    private void ClimbIn()
-    {
-        if (!IsAtBodywork)
-        {
-            LeaveVehicle();
-            return;
-        }
-        StopWalking();
-        CarryBody();
-        currentState = GoToCarActorState.TeleportInside;
     }
 
     private void OpenDoor()
@@ -366,7 +314,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         if (openDoorProgress < 1 && !vehicleInfo!.TeleportInVehicle)
         {
             var before = openDoorProgress;
-            openDoorProgress += Time.Delta * openDoorProgressSpeed * haste;
+            openDoorProgress += Time.Delta * openDoorProgressSpeed;
             if (before < 0 && openDoorProgress >= 0)
             {
                 Animator.Set(VehicleUtils.PlayerForwardHash, 0f);
@@ -391,8 +339,6 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         if (vehicleStatus!.NpcStatus is not null && crew is not null)
         {
             Animator.SetWeight(weaponLayerWeightIndex, 0);
-            // The player and the driver move together in this clip, so it plays at its usual speed.
-            Animator.Speed = 1;
             if (vehicleStatus.FreezeAmount > 0) crew.TeleportInside();
             else crew.EjectNpc(currentOpenDoor, Animator);
             return;
@@ -407,10 +353,9 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
             Animator.SetWeight(weaponLayerWeightIndex, 0);
             Animator.Set(VehicleUtils.PlayerSitMirrorHash, IsSaddled || isOppositeDoor ? VehicleRoot.ToLocal(Body.Position).X > 0 : currentOpenDoor != 0);
             Animator.Set(VehicleUtils.PlayerSitHash, true);
-            Animator.Speed = haste;
-            passage = new(Body, vehiclePresenterInstance!, Seats[0].GetSitPosition(), 1 / (sitProgressSpeed * haste));
+            passage = new(Body, vehiclePresenterInstance!, Seats[0].GetSitPosition(), 1 / sitProgressSpeed);
         }
-        sitProgress += Time.Delta * sitProgressSpeed * haste;
+        sitProgress += Time.Delta * sitProgressSpeed;
         if (sitProgress >= 1 || vehicleInfo!.TeleportInVehicle) currentState = GoToCarActorState.Control;
     }
 
@@ -504,8 +449,6 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         Stop();
         lastVehicleManager.AddVehicleControl(status);
     }
-
-    private void Hurry(float by) => haste = Animator.Speed = by;
 
     private void InteractInput(float value) => interactInput = Math.Max(interactInput, (int)MathF.Abs(value * InteractInputSensitivity));
 }

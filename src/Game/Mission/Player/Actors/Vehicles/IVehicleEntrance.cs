@@ -14,9 +14,6 @@ public interface IVehicleEntrance : IBean
     /// <param name="except">A vehicle that the player does not want.</param>
     bool TryFindVehicle(out int id, int except = -1);
 
-    /// <summary>The player has jumped out of this vehicle before it blows up. For some seconds the key does not take him back into it.</summary>
-    void Shun(int id);
-
     /// <summary>Some cars are robots in disguise. This wakes such a robot, and returns false for all others.</summary>
     bool Wakes(int id);
 

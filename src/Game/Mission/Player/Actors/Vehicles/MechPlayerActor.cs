@@ -8,9 +8,6 @@ public sealed class MechPlayerActor : DriverPlayerActor, IMechPlayerActor
     /// <summary>Degrees by which the mech steers at least towards a place behind it. With fewer it would stop halfway.</summary>
     private const float LeastTurnBack = 45;
 
-    /// <summary>How many times the usual damage a direct hit by a rocket does. Blasts beside the mech do nothing.</summary>
-    private const float Piercing = 6;
-
     internal Template complexMechPresenterPrefab = null!;
 
     [Inject] private IMechView mechView = null!;
@@ -22,7 +19,6 @@ public sealed class MechPlayerActor : DriverPlayerActor, IMechPlayerActor
 
     protected override IVehicleView VehicleView => mechView;
     protected override IVehicleInteractUIController InteractControls => defaultUIController;
-    protected override float BulletsThrough => ThroughArmour;
     protected override string CameraMode => CameraBehaviourNames.ThirdPersonVehicleWithGunCameraName;
     protected override string CameraModeInWater => CameraMode;
 
@@ -53,9 +49,7 @@ public sealed class MechPlayerActor : DriverPlayerActor, IMechPlayerActor
 
     public override void Hit(HitParams hitParams)
     {
-        if (hitParams.OtherId == playerManager.GetPlayerID() || playerManager.Immortal()) return;
-        if (hitParams.DamageType == DamageType.Simple) hitParams.Damage *= Piercing;
-        base.Hit(hitParams);
+        if (hitParams.OtherId != playerManager.GetPlayerID() && !playerManager.Immortal()) base.Hit(hitParams);
     }
 
     public override void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,

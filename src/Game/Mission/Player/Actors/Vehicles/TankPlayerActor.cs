@@ -29,7 +29,6 @@ public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor
     protected override IVehicleView VehicleView => tankView;
     protected override IVehicleInteractUIController InteractControls => tankUIController;
     protected override HumanoidInVehicleIKController SeatControl => vehicleIkController;
-    protected override float BulletsThrough => ThroughArmour;
     protected override string CameraMode => CameraBehaviourNames.ThirdPersonVehicleWithGunCameraName;
 
     public override void PostResolved()

@@ -59,7 +59,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     private const float ChestHeight = 1;
 
-    /// <summary>Seconds for which the player avoids a vehicle that he has fled from.</summary>
+    /// <summary>Seconds after the player has left a burning vehicle, or has fallen off one, in which he wants another.</summary>
     private const float Fright = 5;
 
     /// <summary>The layers of things that the player would have to run round.</summary>
@@ -94,8 +94,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     /// <summary>The time until which the key still means that vehicle.</summary>
     private float offeredUntil;
 
-    private int shunned = -1;
-    private float shunnedUntil, ranAt = float.NegativeInfinity;
+    private float ranAt = float.NegativeInfinity;
 
     /// <summary>The direction in which the player runs, or did a moment ago.</summary>
     private Vector3 heading;
@@ -128,7 +127,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             // If the player was taken elsewhere, the list may still hold this vehicle. Its body may belong to another one by now.
             if (!one.Collider.IsAlive || !one.Collider.Object.IsActiveInHierarchy) continue;
             var vehicle = one.Source.GetID();
-            if (vehicle == except || vehicle == shunned && Time.Now < shunnedUntil) continue;
+            if (vehicle == except) continue;
             var (isWanted, isAflame, lies) = (IsWanted(vehicle), IsAflame(vehicle), Look(one.Collider, player, runs));
             if (isAflame && !lies.IsSeen || isExpected && !isWanted && !lies.IsBefore) continue;
             var isFar = lies.Distance > GetReach(vehicle, isWanted, lies.IsSeen) + Maths.Clamp(one.Collider.Bounds.Size.Y - Usual, 0, Giant);
@@ -216,8 +215,6 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         if (actor is not IPlayerActorWithVehicle rider || !rider.TryGetVehicleId(out var id)) return;
         (own, leftAt, fellAt, hasLeft) = (id, Time.Now, float.NegativeInfinity, actor is IGetOutFromCarPlayerActor);
     }
-
-    public void Shun(int id) => (shunned, shunnedUntil) = (id, Time.Now + Fright);
 
     public bool Wakes(int id)
     {

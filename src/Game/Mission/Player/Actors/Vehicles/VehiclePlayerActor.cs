@@ -161,12 +161,13 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
         ? trafficManager : specialVehicleManager;
 
     /// <summary>Takes health from a vehicle that is hit while nobody drives it. True if that destroyed it.</summary>
-    protected bool IsLastHit(HitParams hit)
+    /// <param name="least">The health with which it is destroyed.</param>
+    protected bool IsLastHit(HitParams hit, float least = 0)
     {
         if (!HasVehicle || hit.OwnerId != vehicleStatus.VehicleID) return false;
         vehicleStatus.CurrentHealth -= hit.Damage;
         ShowDamage();
-        return vehicleStatus is { CurrentHealth: <= 0, IsDead: false };
+        return vehicleStatus.CurrentHealth <= least && !vehicleStatus.IsDead;
     }
 
     /// <summary>Puts the player beside the wreck, even if he was still in the door, because the wreck would hold him fast.</summary>

@@ -5,24 +5,11 @@ public abstract class WheeledPlayerActor : DriverPlayerActor
 {
     private const float ScreechChange = 20;
 
-    /// <summary>The changes of speed, in m/s², that make tyres screech before they slide.</summary>
-    private const float
-        StrainFrom = 6.5f, // from here on they screech
-        StrainTo = 13; // here they are loudest
-
-    private const float LeastScreech = 0.14f;
-
-    /// <summary>Seconds for which the sound of the tyres is kept after they have stopped, because they often begin again at once.</summary>
-    private const float ScreechPatience = 0.4f;
-
-    private const float StrainVoice = 0.9f, StrainChange = 8;
-
-    /// <summary>Metres a second. Below this speed the tyres are silent.</summary>
-    private const float SlowestScreech = 3;
+    /// <summary>How many times as loud as their slip tyres screech. In most bends they hardly slip.</summary>
+    private const float ScreechVoice = 8;
 
     private int screechSoundID = VehicleStatus.NoSound;
-    private float curScreechPitch, curScreechVolume, strain, silentFor;
-    private Vector3 lastVelocity;
+    private float curScreechPitch, curScreechVolume;
 
     /// <summary>The physics of the vehicle; null for a wreck.</summary>
     protected CarVehicleParent? carVehicleParent;
@@ -62,32 +49,17 @@ public abstract class WheeledPlayerActor : DriverPlayerActor
             engine.EngineInwater = vehicleMotorInWater;
             engine.Update(Time.Delta);
         }
-        // The roots make the sound fit the ear: a tenth of the strength sounds half as loud.
-        var slip = MathF.Sqrt(carVehicleParent!.GetWheelScreechAmount()) * loudness;
-        var screech = MathF.Sqrt(MathF.Max(slip, Strain() * StrainVoice));
-        silentFor = screech > LeastScreech ? 0 : silentFor + Time.Delta;
-        if (silentFor > ScreechPatience)
+        var slip = carVehicleParent!.GetWheelScreechAmount();
+        if (slip <= 0)
         {
             StopScreech();
             return;
         }
         if (!soundManager.IsPlaying(screechSoundID))
             (curScreechVolume, screechSoundID) = (0, soundManager.Play(((CarInfo)vehicleInfo!).BrakeSound, vehicleTransform, 0));
-        curScreechVolume = Maths.Lerp(curScreechVolume, screech, Time.Delta * ScreechChange);
-        curScreechPitch = Maths.Lerp(curScreechPitch, screech * 0.3f + 0.8f, Time.Delta * ScreechChange);
+        curScreechVolume = Maths.Lerp(curScreechVolume, MathF.Min(1, slip * loudness * ScreechVoice), Time.Delta * ScreechChange);
+        curScreechPitch = Maths.Lerp(curScreechPitch, slip * 0.5f + 0.5f, Time.Delta * ScreechChange);
         soundManager.SetParams(screechSoundID, curScreechVolume, curScreechPitch);
-    }
-
-    /// <summary>How near the tyres are to sliding, from 0 to 1.</summary>
-    private float Strain()
-    {
-        var velocity = VehicleBody.Velocity with { Y = 0 };
-        var change = Time.Delta > 0 ? (velocity - lastVelocity).Length() / Time.Delta : 0;
-        lastVelocity = velocity;
-        // A change as sudden as this is a crash, not braking.
-        if (change > StrainTo * 3 || !IsOnGround() || velocity.Length() < SlowestScreech) change = 0;
-        strain = Maths.Lerp(strain, Maths.InverseLerp(StrainFrom, StrainTo, change), MathF.Min(1, Time.Delta * StrainChange));
-        return strain;
     }
 
     private void StopScreech()

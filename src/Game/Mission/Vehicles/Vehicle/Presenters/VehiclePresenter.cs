@@ -56,20 +56,13 @@ public abstract class VehiclePresenter : Behaviour, IVehiclePresenter, IContactL
 
     public virtual void DeInit()
     {
-        if (GiveModel() is not { } helper) return;
-        helper.ResetDetachParts();
-        poolManager!.ReturnToPool(helper);
-    }
-
-    /// <summary>Gives the model away as it is. The caller returns it to its pool.</summary>
-    public VehicleModelHelper? GiveModel()
-    {
-        if (VehicleModelInstance is not { } helper) return null;
+        if (VehicleModelInstance is not { } helper) return;
         helper.BeaconLights?.ResetToDefault();
         helper.SetupGuns(null);
         foreach (var router in helper.CollisionEnterRouters) router.СollisionEnterReciever = null;
         VehicleModelInstance = null;
-        return helper;
+        helper.ResetDetachParts();
+        poolManager!.ReturnToPool(helper);
     }
 
     public abstract VehicleParent GetVehicleParent();
