@@ -181,7 +181,6 @@ public sealed class CallTests : CityPlay
         }
     }
 
-    /// <summary>This holds also when they lose sight of him for a moment.</summary>
     [Fact]
     public void Nobody_phones_while_the_police_are_at_his_heels()
     {
@@ -190,11 +189,9 @@ public sealed class CallTests : CityPlay
         police.PlayerCreateCriminal(Criminal.KillNPC, -1, player.GetPlayerPosition());
         var officer = people.SpawnSmartNPC("NPC/Police1Weak", player.GetPlayerPosition() + new Vector3(0, 0.1f, 20), Quaternion.Identity);
         people.SetNPCBehaviour(officer, NPCBehaviourType.Frozen);
-        police.PlayerIsHit(officer);
         dialog.OpenWithDialog(new() { Replics = [new() { SpeakerType = SpeakerType.OnlyPhone, Replica = "Hello?" }] }, null);
         for (var second = 0; second < 20; second += 4)
         {
-            police.PlayerIsHit(officer);
             game.Run(4);
             Assert.False(dialog.IsActive(), $"The phone rings after {second} seconds.");
         }

@@ -10,7 +10,7 @@ public interface ITroubleManager : IBean
     /// <summary>Whether there was a shot or an explosion near the player a moment ago, or somebody near fights him.</summary>
     bool IsUnderFire(float rest = 0);
 
-    /// <summary>Whether the police hunt the player, and have just seen him or somebody near has just fought him.</summary>
+    /// <summary>Whether the police search around the player, or he is wanted and somebody near has just fought him.</summary>
     bool IsHunted { get; }
 
     /// <summary>Whether the player sits in a vehicle that burns or sinks.</summary>
@@ -24,7 +24,7 @@ public sealed class TroubleManager : Behaviour, ITroubleManager
         Look = 0.5f, // between two looks around
         Echo = 2; // for which a shot counts
 
-    /// <summary>Seconds after which pursuers who have lost sight of the player no longer count.</summary>
+    /// <summary>Seconds after a fight for which the player still counts as hunted outside the search.</summary>
     private const float Heels = 5;
 
     /// <summary>Metres within which somebody who fights the player is near.</summary>
@@ -37,9 +37,9 @@ public sealed class TroubleManager : Behaviour, ITroubleManager
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
     private readonly List<int> near = [];
-    private float lastLook = float.NegativeInfinity, lastFight = float.NegativeInfinity, lastSeen = float.NegativeInfinity;
+    private float lastLook = float.NegativeInfinity, lastFight = float.NegativeInfinity;
 
-    public bool IsHunted => policeManager.CurrentCriminalStars() > 0 && (policeManager.IsPlayerSeen() || Time.Now - MathF.Max(lastSeen, lastFight) < Heels);
+    public bool IsHunted => policeManager.CurrentCriminalStars() > 0 && (policeManager.PlayerInSearchRadius() || Time.Now - lastFight < Heels);
 
     public bool IsInWreck => currentActorProcessor.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true }
         || currentActorProcessor.IsCurrentActorHasVehicle(out var driver) && driver.IsVehicleInited()
@@ -65,6 +65,5 @@ public sealed class TroubleManager : Behaviour, ITroubleManager
         if (Time.Now - lastLook < Look) return;
         lastLook = Time.Now;
         if (npcManager.IsPlayerInFight(playerManager.GetPlayerPosition(), Fight, near, out _)) lastFight = Time.Now;
-        if (policeManager.IsPlayerSeen()) lastSeen = Time.Now;
     }
 }

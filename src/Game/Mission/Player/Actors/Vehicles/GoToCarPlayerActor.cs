@@ -93,7 +93,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         vehicleExitObstacleChecker.SetVehicleParams(vehiclePresenterInstance!, vehicleInfo!.VehicleDimensions);
         (currentState, isCameraSetup, interactInput, openDoorProgress, sitProgress, beganWalking) = (GoToCarActorState.CheckEnterObstacles,
             false, 0, 0, 0, Time.Now);
-        Hurry(policeManager.CurrentCriminalStars() > 0 && policeManager.IsPlayerSeen() ? UnderFire : 1);
+        Hurry(policeManager.CurrentCriminalStars() > 0 && policeManager.PlayerInSearchRadius() ? UnderFire : 1);
         if (vehicleInfo.TeleportInVehicle) crew?.TeleportInside();
     }
 
