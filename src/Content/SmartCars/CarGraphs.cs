@@ -13,17 +13,14 @@ internal static class CarGraphs
         Hurry = 20, // a driver in a hurry, who still gets round the corners of the town
         Race = 25; // a driver who flees or chases at any risk
 
-    /// <summary>The speed in metres a second of police who are losing the player's car. A car that flees is faster.</summary>
-    private const float Easy = 13;
-
     /// <summary>The greatest speed of police cars, in metres a second.</summary>
     private const float Chasing = 52;
 
     private static readonly CarAction
         stop = new StopCar(), hurry = new FastDrive(true, Hurry), race = new FastDrive(true, Race),
         push = new FastDrive(true, 11), shove = new Overtaking(0, 9000), calm = new FastDrive(false),
-        keepUp = new KeepUpWithPlayer(9, least: Hurry, Easy, most: Chasing, alone: PoliceManager.Trifles),
-        draw = new KeepUpWithPlayer(-4, least: 6, Easy, most: Chasing), ram = new DriveIntoPlayer(),
+        keepUp = new KeepUpWithPlayer(4, least: Hurry, most: Chasing),
+        draw = new KeepUpWithPlayer(-4, least: 6, most: Chasing), ram = new DriveIntoPlayer(),
         leave = new EjectNPCFromCar(GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People),
         siren = new PlaySpecificCarProcessSound("Car/CopSiren"), silence = new StopSpecificCarProcessSound(),
         lampsOff = new EnableLightBeacons(false), icon = new CarDrawMapIcon(MapIconType.PoliceCar),
@@ -31,15 +28,14 @@ internal static class CarGraphs
 
     private static readonly CarDecision
         haveWay = new GetPathFromRequest(), forget = new RemovePathRequest(), arrived = new TargetWayPointReached(),
-        toPlayer = new CreatePathRequestToPlayer(usePlayerVelocityChecking: true), toLastSeen = new CreatePathRequestToCriminalPosition(),
-        toSearched = new CreatePathRequestToSearchedStreet(50),
+        toPlayer = new CreatePathRequestToPlayer(usePlayerVelocityChecking: true), toSearch = new CreatePathRequestToCriminalPosition(),
         toRoad = new CreatePathRequestToNearestRoadPoint(), farAway = new CreatePathRequestToRandomInactiveSector(),
         outOfHere = new CreatePathRequestToExitPoint(),
         alongLane = new GetPathAlongLane(300), blocked = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 3),
         jammed = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 12), overturned = new CheckUpDotVehicleDecision(OperationsFunc.LessThan, 0.3f),
         drowning = new IsInWater(WaterInteractionType.Swiming, WaterInteractionType.Underwater), driverless = new DriverIsDead(),
-        wanted = new PoliceStarsGraterThan(0), isSerious = new PoliceStarsGraterThan(PoliceManager.Trifles),
-        inSight = new PlayerIsSeenByPolice(), onFoot = new CheckPlayerVelocityDecision(OperationsFunc.LessThan, 4),
+        wanted = new PoliceStarsGraterThan(0), isSerious = new PoliceStarsGraterThan(2),
+        inSight = new PlayerInPoliceSearchRadius(), onFoot = new CheckPlayerVelocityDecision(OperationsFunc.LessThan, 4),
         tame = new CheckVelocityDecision(2), held = new MultiDecision(new CheckVelocityDecision(1.5f), new CarWaitTimeDecision(0.6f)),
         roomToStand = new CarCanTransformation();
 
@@ -125,18 +121,14 @@ internal static class CarGraphs
         { "Stay", Do(joinTraffic) },
     };
 
-    /// <summary>Police chase the player with their siren, and search the streets where he was last seen. If he is on foot, they get out, too.</summary>
+    /// <summary>
+    /// Police chase the player with their siren. When he has left the area that they search, they drive to its middle. If he is on foot, they get out, too.
+    /// </summary>
     private static Graph Police() => new("Police")
     {
         { "Duty", Do(siren, icon, hurry), When(driverless, go: "Over"), When(wanted, otherwise: "Calm"), When(inSight, go: "After him", otherwise: "Search") },
         { "After him", Do(siren, icon, hurry), When(toPlayer, go: "Wait for the way", otherwise: "After him") },
-        { "Search", Do(siren, icon, hurry), When(toSearched, go: "Wait for the street"), When(toLastSeen, go: "Wait for the way", otherwise: "Search") },
-        { "Wait for the street", Do(siren, icon, hurry), When(haveWay, go: "Look round"), When(Seconds(3), go: "Anew") },
-        {
-            "Look round", Do(siren, icon, hurry), When(driverless, go: "Over"), When(drowning, go: "Sunk"),
-            When(wanted, otherwise: "Anew"), When(inSight, go: "Anew"),
-            When(blocked, go: "Anew"), When(arrived, go: "Anew"), When(Seconds(10), go: "Anew")
-        },
+        { "Search", Do(siren, icon, hurry), When(toSearch, go: "Wait for the way", otherwise: "Search") },
         { "Wait for the way", Do(siren, icon, keepUp),
             WhenAll([inSight, onFoot, new DistanceToPlayer(60), new PlayerIsOffRoad(25), new GetLongPathFromRequest(200)], go: "Besiege"),
             When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },

@@ -33,7 +33,12 @@ public sealed class HardStarsTests(ITestOutputHelper output) : PowerPlay
         player.TeleportPlayer(new(-1080, 0, 318), Quaternion.Identity, isForceTeleport: true);
         game.Run(2);
         Want(600);
-        game.Until(() => Police.IsPlayerChasedFromAir(), within: 60, "A helicopter");
+        List<Policeman> pilots = [];
+        game.Until(() =>
+        {
+            game.Ask<ISmartHelicopterManager>().GetAlivePolicemansPositions(pilots);
+            return pilots.Exists(one => Vector3.Distance(one.IdPosition.pos, At) < 60);
+        }, within: 60, "A helicopter");
         var afloat = Bear(15);
         game.Hold(Keys.C);
         game.Until(player.IsUnderWater, within: 6, "Diving");
@@ -105,34 +110,6 @@ public sealed class HardStarsTests(ITestOutputHelper output) : PowerPlay
         Assert.Equal(600, Police.CurrentCriminalPoints());
     }
 
-    /// <summary>No tank gets under a roof, and for a pilot there are no corners.</summary>
-    [Theory]
-    [InlineData("Tank", "Officers on foot see you. Turn a corner.")]
-    [InlineData("HelicopterShark", "The whole city sees you up there. Fly low, between the houses.")]
-    public void He_is_told_what_he_can_do_where_he_sits(string name, string advice)
-    {
-        Board<IVehicleIdPlayerActor>($"Vehicle/Special/{name}");
-        game.Run(4);
-        Want(600);
-        if (game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IHelicopterPlayerActor)
-        {
-            game.Hold(Keys.Space);
-            game.Until(() => At.Y > 15, within: 15, "Rising");
-            game.LetGo(Keys.Space);
-        }
-        var (officer, pilot) = (Person(-30, 0, "NPC/Police1Weak"), ((SmartHelicopterManager)game.Ask<ISmartHelicopterManager>())
-            .SpawnSmartHelicopter("Vehicle/Special/PoliceHelicopter", ["NPC/Police1Normal"], At + new Vector3(0, 30, -40), Quaternion.Identity));
-        for (var i = 0; i < 30; i++)
-        {
-            Police.PlayerIsHit(officer);
-            Police.PlayerIsHit(pilot);
-            game.Run(0.1f);
-        }
-        Assert.True(Police.IsPlayerChasedFromAir() && Police.IsPlayerChasedOnFoot());
-        var seen = game.World.Scenes.FindAll<Text>().Where(static text => text.Element.Object.IsActiveInHierarchy);
-        Assert.Contains(advice, seen.Select(static text => text.Value));
-    }
-
     /// <summary>The rocket hits the ground beside the car.</summary>
     [Theory]
     [InlineData("Vehicle/Car/Police/GrundarWithLights")]
@@ -154,7 +131,7 @@ public sealed class HardStarsTests(ITestOutputHelper output) : PowerPlay
     {
         var (networks, cars, random, hands) = (TownGrowth.Town.Networks, game.Ask<ISmartCarManager>(), new RandomSource(3), new Hands(game));
         List<Policeman> officers = [];
-        var (rams, near, free) = (0, 0f, 0f);
+        var (rams, near) = (0, 0f);
         player.FreezeHp(true);
         foreach (var (place, points) in ((Vector3, int)[])[(new(-300, 0, 150), 300), (new(-300, 0, 150), 600), (new(200, 0, -300), 600)])
         {
@@ -170,8 +147,6 @@ public sealed class HardStarsTests(ITestOutputHelper output) : PowerPlay
                 if (driver.Way.Count < 3) driver.GoTo(random.Pick(networks.Lanes).Place);
                 driver.Steer();
                 game.Frame();
-                // Three stars can be shaken off in time, on the way from corner to corner.
-                if (Police.CurrentCriminalStars() == 0 && (points > 300 || time < 60)) free += Clock.Step;
                 cars.GetAlivePolicemansPositions(officers);
                 var closest = officers.Where(static one => one.Entity == PolicemanType.Car).Select(one => Vector3.Distance(one.IdPosition.pos, At)).DefaultIfEmpty(999).Min();
                 since += Clock.Step;
@@ -180,13 +155,13 @@ public sealed class HardStarsTests(ITestOutputHelper output) : PowerPlay
                 if (closest < 20) near += Clock.Step;
             }
             hands.LetGo();
-            output.WriteLine($"{points} points: by now rammed {rams} times, {near:0} s at his bumper, {free:0} s free.");
+            output.WriteLine($"{points} points: by now rammed {rams} times, {near:0} s at his bumper.");
             Police.ResetCriminalPoints(false);
             game.Tap(Keys.F);
             game.Run(3);
             game.ClearGround(At, 200);
         }
-        Assert.True(rams >= 3 && near > 20 && free == 0);
+        Assert.True(rams >= 3 && near > 20);
         Assert.Empty(game.Problems);
     }
 

@@ -90,94 +90,32 @@ public sealed class HuntTests : StickPlay
     }
 
     [Fact]
-    public void Whoever_takes_a_car_where_nobody_sees_it_is_not_sought_any_wider()
-    {
-        game.SendEverybodyHome();
-        police.PlayerCreateCriminal(Criminal.KillCar, -1, At + new Vector3(80, 0, 0));
-        game.Run(17);
-        Assert.False(police.PlayerInSearchRadius());
-        var turn = player.GetPlayerTransform().Rotation;
-        game.ClearGround(At, 8);
-        game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Kelvo2", [], At + Vector3.Transform(new(1.9f, 0.1f, 0), turn), turn, -1);
-        game.Run(0.5f);
-        game.Tap(Keys.F);
-        game.Until(player.IsPlayerCarDrive, within: 8, "Getting in");
-        Assert.True(police.CurrentCriminalStars() > 0 && !police.PlayerInSearchRadius());
-    }
-
-    /// <summary>Officers on foot do not renew the search, but while they are at him nobody is told that he lost them, and no star goes.</summary>
-    [Fact]
-    public void Nobody_has_lost_an_officer_who_stands_before_him()
-    {
-        player.FreezeHp(true);
-        police.PlayerCreateCriminal(Criminal.KillCar, -1, At + new Vector3(400, 0, 0));
-        police.ChangeCriminalPoints(60);
-        game.Run(1);
-        Assert.False(police.IsPlayerChasedOnFoot());
-        var officer = game.Ask<INPCManager>().SpawnSmartNPC("NPC/Police1Weak", At + new Vector3(0, 0, 6), Quaternion.Identity);
-        game.Until(police.IsPlayerChasedOnFoot, within: 4, "Being seen");
-        game.Ask<INPCManager>().ForcedRemoveObjectByID(officer);
-        game.Until(() => !police.IsPlayerChasedOnFoot(), within: 4, "Being lost");
-
-        game.Ask<INPCManager>().SpawnSmartNPC("NPC/Police1Weak", At + new Vector3(0, 0, 6), Quaternion.Identity);
-        game.Run(32);
-        Assert.NotEqual(0, police.CurrentCriminalStars());
-    }
-
-    /// <summary>The player is in the officer's reach, but nobody has seen him there.</summary>
-    [Fact]
-    public void An_officer_does_not_walk_up_to_who_is_hidden()
-    {
-        player.FreezeHp(true);
-        game.SendEverybodyHome();
-        var at = TownGrowth.Town.Networks.Foot.Select(static point => point.Place).MinBy(place => MathF.Abs(Vector3.Distance(place, At) - 50));
-        police.PlayerCreateCriminal(Criminal.KillCar, -1, At + new Vector3(400, 0, 0));
-        police.ChangeCriminalPoints(20);
-        var people = game.Ask<INPCManager>();
-        var officer = people.SpawnSmartNPC("NPC/Police1Weak", at, Maths.LookRotation((At - at) with { Y = 0 }));
-        for (var second = 0; second < 20; second++)
-        {
-            game.Run(1);
-            if (people.GetTargetTransform(officer) is { } place) Assert.True(Vector3.Distance(place.Position, At) > 42, $"He has come after {second} s");
-        }
-    }
-
-    /// <summary>Out at sea there are neither cars nor officers on foot, but nothing to hide behind either, save the water itself.</summary>
-    [Fact]
-    public void A_helicopter_follows_out_to_sea_and_loses_who_dives()
+    public void A_helicopter_turns_to_whoever_swims_at_sea()
     {
         player.FreezeHp(true);
         player.TeleportPlayer(new(290, 0, 900), Quaternion.Identity, isForceTeleport: true);
-        police.PlayerCreateCriminal(Criminal.KillCar, -1, At + new Vector3(400, 0, 0));
+        police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
         police.ChangeCriminalPoints(260);
-        game.Until(police.IsPlayerChasedFromAir, within: 25, "A helicopter");
-        game.Run(34);
-        Assert.Equal(3, police.CurrentCriminalStars());
-        // The helicopter has flown past him. It must turn round, because its gun points ahead.
+        game.Run(60);
         game.Ask<ISmartHelicopterManager>().GetAlivePolicemansPositions(officers);
+        // It has flown past him. It must turn round, because its gun points ahead.
         var (_, place, turn) = officers.Find(static officer => officer.Entity == PolicemanType.Helicopter).IdPosition;
         Assert.InRange(Maths.Angle(Vector3.Transform(Vector3.UnitZ, turn), At - place), 0, 90);
-        game.Hold(Keys.C);
-        game.Until(() => !police.IsPlayerChasedFromAir(), within: 8, "Diving");
-        Assert.Equal(3, police.CurrentCriminalStars());
     }
 
-    [Fact]
-    public void With_one_star_officers_use_their_guns_only_when_one_of_them_is_shot()
+    [Theory]
+    [InlineData(10, false)]
+    [InlineData(150, true)]
+    public void Officers_draw_their_guns_from_two_stars_on(int points, bool isDrawn)
     {
         var people = game.Ask<INPCManager>();
         player.FreezeHp(true);
         game.SendEverybodyHome();
         police.PlayerCreateCriminal(Criminal.KillNPC, -1, At);
+        police.ChangeCriminalPoints(points - police.CurrentCriminalPoints());
         var officer = people.SpawnSmartNPC("NPC/Police1Weak", At + new Vector3(0, 0, 12), Quaternion.Identity);
         game.Run(3);
-        Assert.False(HasDrawn());
-        game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(officer)
-            .Hit(new() { OwnerId = officer, OtherId = player.GetPlayerID(), Damage = 5, DamageType = DamageType.Bullet, HitPos = At, HitDir = Vector3.UnitZ });
-        game.Until(HasDrawn, within: 6, "His gun");
-        Assert.Equal(1, police.CurrentCriminalStars());
-
-        bool HasDrawn() => !((NPCManager)people).Find(officer)!.Controller.CurrentWeaponIsRanged;
+        Assert.Equal(isDrawn, !((NPCManager)people).Find(officer)!.Controller.CurrentWeaponIsRanged);
     }
 
     /// <summary>The player's health comes back so fast that it is above zero again when the police look.</summary>
@@ -199,11 +137,11 @@ public sealed class HuntTests : StickPlay
         Assert.Equal(0, police.CurrentCriminalPoints());
     }
 
-    /// <summary>
-    /// Officers whom he frightens with his car take it as an attack, but not those who stand around him when the hunt ends, and none while it stands.
-    /// </summary>
-    [Fact]
-    public void Whoever_drives_off_after_a_bribe_is_not_wanted_again()
+    /// <summary>Officers take it as an attack, but not if the car stands.</summary>
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(0, 0)]
+    public void Whoever_frightens_officers_with_his_car_is_wanted(float speed, int stars)
     {
         var (people, here) = (game.Ask<INPCManager>(), At);
         player.FreezeHp(true);
@@ -215,26 +153,10 @@ public sealed class HuntTests : StickPlay
         police.ResetCriminalPoints(false);
         var officer = people.SpawnSmartNPC("NPC/Police1Weak", here, Quaternion.Identity);
         game.Run(1);
-        police.ChangeCriminalPoints(20);
-        game.Run(1);
-        police.ResetCriminalPoints(true);
-        Frighten(speed: 1);
-        Assert.Equal(0, police.CurrentCriminalStars());
-
-        game.Run(14);
-        Frighten(speed: 0);
-        Assert.Equal(0, police.CurrentCriminalStars());
-        officer = people.SpawnSmartNPC("NPC/Police1Weak", here, Quaternion.Identity); // the first one may not leap again so soon
-        game.Run(1);
-        Frighten(speed: 1);
-        Assert.Equal(1, police.CurrentCriminalStars());
-
-        void Frighten(float speed)
-        {
-            game.World.Scenes.FindAll<ComplexCarPresenter>().First(one => one.ID == car).GetRigidBody().Velocity = new(0, 0, speed);
-            ((IEvadeCarCollision)people).JumpAside(officer);
-            game.Run(3);
-        }
+        game.World.Scenes.FindAll<ComplexCarPresenter>().First(one => one.ID == car).GetRigidBody().Velocity = new(0, 0, speed);
+        ((IEvadeCarCollision)people).JumpAside(officer);
+        game.Run(3);
+        Assert.Equal(stars, police.CurrentCriminalStars());
     }
 
     /// <summary>He waits for his car, and they stand where it comes down.</summary>

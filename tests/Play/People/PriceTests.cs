@@ -36,21 +36,4 @@ public sealed class PriceTests(ITestOutputHelper output) : PowerPlay
         }
         Assert.Empty(wrong);
     }
-
-    [Fact]
-    public void To_fling_an_officer_away_is_a_crime()
-    {
-        game.SendEverybodyHome();
-        game.Ask<IInventoryManager>().EquipQuestWeapon("Weapon/Heavy/Gravigun");
-        var officer = Person(0, 8, "NPC/Police1Normal");
-        people.SetNPCBehaviour(officer, NPCBehaviourType.Frozen);
-        people.SetNPCCurrentHP(officer, 1000);
-        game.Run(0.5f);
-        AimAt(officer, () => PlaceOf(officer));
-        game.Hold(Keys.MouseLeft);
-        game.Run(1.5f);
-        game.LetGo(Keys.MouseLeft);
-        game.Run(0.5f);
-        Assert.Equal(1, game.Ask<IPoliceManager>().CurrentCriminalStars());
-    }
 }

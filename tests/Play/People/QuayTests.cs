@@ -35,7 +35,6 @@ public sealed class QuayTests : PowerPlay
         var nearest = float.PositiveInfinity;
         for (var second = 0; second < 40; second++)
         {
-            police.PlayerIsHit(id);
             game.Run(1);
             cars.GetVehiclePositionAndRotation(id, out var place, out _);
             nearest = MathF.Min(nearest, Vector3.Distance(place, quay));
@@ -70,21 +69,6 @@ public sealed class QuayTests : PowerPlay
         Assert.True(Navigation.Nearest(CityScene.Walker, At + new Vector3(-10, 2, 20), 30, out var place));
         game.Ask<IBossManager>().SpawnBoss("Boss/Transformer", place, Quaternion.Identity);
         game.Until(() => player.GetPlayerHP() < full / 2, within: 60, "A fight");
-    }
-
-    /// <summary>It was after him when he flew high up, and has not come down yet.</summary>
-    [Fact]
-    public void The_pilot_sees_him_from_straight_above()
-    {
-        game.SendEverybodyHome();
-        player.FreezeHp(true);
-        GoTo(sea);
-        var police = game.Ask<IPoliceManager>();
-        police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
-        police.ChangeCriminalPoints(1000 - police.CurrentCriminalPoints());
-        ((SmartHelicopterManager)game.Ask<ISmartHelicopterManager>()).SpawnSmartHelicopter("Vehicle/Special/PoliceHelicopter", ["NPC/Police1Normal"],
-            At with { Y = 80 }, Quaternion.Identity);
-        game.Until(police.IsPlayerChasedFromAir, within: 2, "Being seen");
     }
 
     private void GoTo(Vector3 place)

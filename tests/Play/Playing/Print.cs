@@ -24,8 +24,7 @@ internal static class Print
             if (++frames % 50 != 0 || game.World.Scenes.Find(SceneNames.PortMarisol) is not { IsLoaded: true }) return;
             var (eye, police) = (game.Ask<ICameraManager>(), game.Ask<IPoliceManager>());
             File.AppendAllText(file, $"{frames / 50} {Hash(game):x16} eye {eye.GetGameCameraPosition():R} {eye.GetGameCameraRotation()} "
-                + $"police {police.CurrentCriminalStars()} {police.SearchCriminalPosition():R} {police.PlaceLastSeen:R} "
-                + $"{police.IsPlayerSeen()} {police.CornersLeft} {police.TimeToHide:R}\n");
+                + $"police {police.CurrentCriminalStars()} {police.SearchCriminalPosition():R} {police.TimeToHide:R}\n");
         };
     }
 

@@ -436,7 +436,7 @@ internal sealed class Local
     /// <summary>Flees by car. When he has lost the police, he waits well away from the streets through which more of them come.</summary>
     private void Hide()
     {
-        var isLost = !police.PlayerInSearchRadius() && !police.IsPlayerChasedOnFoot() && !police.IsPlayerChasedFromAir();
+        var isLost = !police.PlayerInSearchRadius();
         if (Time.Now - hunted > 5) huntedSince = Time.Now;
         hunted = Time.Now;
         if (actors.GetCurrentActor() is IPlayerActorWithVehicle car && car.GetVehicleHP() < car.GetVehicleMaxHP() * VehicleStatus.Aflame)

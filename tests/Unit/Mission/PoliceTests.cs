@@ -8,7 +8,6 @@ public class PoliceTests
     private readonly PoliceManager police = new() { criminalCurve = Curve.Linear((0, 0), (10, 1), (100, 2), (300, 3), (500, 4), (1000, 5)) };
     private readonly MissionStage stage;
     private Vector3 player;
-    private bool isSeenOnFoot;
     private float health = 100;
     private int onDuty, tanks, lastId;
 
@@ -38,9 +37,9 @@ public class PoliceTests
 
     [Theory]
     [InlineData(Criminal.KillCar, 0, false, 50, 100)]
-    [InlineData(Criminal.KillCar, 0, true, 100, 200)] // seen by an officer
+    [InlineData(Criminal.KillCar, 0, true, 100, 200)] // an officer is near
     [InlineData(Criminal.KillCar, 7, true, 11, 211)] // done to an officer
-    [InlineData(Criminal.MeleeHitNPC, 0, true, 10, 10)] // too little for a star, but seen
+    [InlineData(Criminal.MeleeHitNPC, 0, true, 10, 10)] // too little for a star, but near an officer
     [InlineData(Criminal.RopeDragCar, 7, false, 11, 11)] // worth nothing, but done to an officer
     public void A_crime_weighs_by_who_suffers_and_who_sees_it(Criminal crime, int victim, bool near, int first, int second)
     {
@@ -49,23 +48,6 @@ public class PoliceTests
         Assert.Equal(first, police.CurrentCriminalPoints());
         police.PlayerCreateCriminal(crime, victim, default);
         Assert.Equal(second, police.CurrentCriminalPoints());
-    }
-
-    /// <summary>He looks along z.</summary>
-    [Theory]
-    [InlineData(Criminal.MeleeHitNPC, 35, 1)]
-    [InlineData(Criminal.MeleeHitNPC, -35, 0)]
-    [InlineData(Criminal.MeleeHitNPC, 45, 0)]
-    [InlineData(Criminal.MeleeHitNPC, -15, 1)] // he hears it
-    [InlineData(Criminal.StealVehicle, 35, 0)]
-    [InlineData(Criminal.StealVehicle, 15, 1)]
-    [InlineData(Criminal.StealVehicle, -15, 0)]
-    public void An_officer_minds_what_he_sees(Criminal crime, float ahead, int stars)
-    {
-        police.nearCopsRadius = 20;
-        station.Cops = [Officer(7, 100)];
-        police.PlayerCreateCriminal(crime, -1, new(0, 0, 100 + ahead));
-        Assert.Equal(stars, police.CurrentCriminalStars());
     }
 
     [Fact]
@@ -86,19 +68,17 @@ public class PoliceTests
         Assert.Empty(stage.Problems);
     }
 
-    [Fact]
-    public void Hiding_begins_when_the_last_officer_on_foot_has_lost_him()
+    /// <summary>His crime was far away.</summary>
+    [Theory]
+    [InlineData(35, true)]
+    [InlineData(45, false)]
+    public void The_search_follows_him_while_a_patrol_is_near(float metres, bool isFollowed)
     {
-        police.ChangeCriminalPoints(600);
+        player = new(0, 0, 5000);
+        station.Cops = [Officer(7, 5000 + metres)];
+        police.PlayerCreateCriminal(Criminal.KillCar, 0, default);
         stage.Run(1);
-        (player, isSeenOnFoot) = (new(10000, 0, 0), true);
-        stage.Run(60);
-        isSeenOnFoot = false;
-        stage.Run(28);
-        Assert.Equal(4, police.CurrentCriminalStars());
-        stage.Run(6);
-        Assert.Equal(0, police.CurrentCriminalStars());
-        Assert.Empty(stage.Problems);
+        Assert.Equal(isFollowed, police.PlayerInSearchRadius());
     }
 
     [Fact]
@@ -153,36 +133,6 @@ public class PoliceTests
         Assert.False(police.NeedSpawnPoliceTank(out _));
     }
 
-    [Fact]
-    public void Who_is_on_his_way_to_a_smaller_matter_is_called_back_for_a_greater_one()
-    {
-        police.ChangeCriminalPoints(150);
-        stage.Run(12);
-        int[] patrols = [.. onTheMap];
-        Assert.NotEmpty(patrols);
-        police.ChangeCriminalPoints(1000);
-        stage.Run(1);
-        onTheMap.Clear();
-        stage.Run(12);
-        Assert.NotEmpty(onTheMap);
-        Assert.DoesNotContain(onTheMap, patrols.Contains);
-    }
-
-    /// <summary>Those who cannot keep up with him would take the places of all who could meet him.</summary>
-    [Fact]
-    public void Patrols_left_far_behind_are_called_back()
-    {
-        police.ghostCallRadius = 1000;
-        police.ChangeCriminalPoints(150);
-        stage.Run(12);
-        Assert.NotEmpty(onTheMap);
-        police.PlayerCreateCriminal(Criminal.KillCar, 0, new(-5000, 0, 0));
-        stage.Run(1);
-        onTheMap.Clear();
-        stage.Run(12);
-        Assert.Empty(onTheMap);
-    }
-
     private void Surround()
     {
         // A road far away, on which nobody gets anywhere.
@@ -191,8 +141,6 @@ public class PoliceTests
         StandIn.Of<IRuntimeGeneratorID>(("GetUniqueID", _ => ++lastId));
         StandIn.Of<IMapManager>(("SetMapIcon", given => onTheMap.Add((int)given[0]!)));
         StandIn.Of<IPlayerManager>(("GetPlayerPosition", _ => player), ("GetPlayerHP", _ => health), ("GetPlayerID", _ => 1));
-        var officer = StandIn.Of<IBaseNPCPresenter>(("GetTransform", _ => PlaceOfPlayer()));
-        StandIn.Of<INPCManager>(("IsNPCAlive", _ => true), ("IsPolicemanAfterPlayer", _ => isSeenOnFoot), ("GetPresenters", given => ((Dictionary<int, IBaseNPCPresenter>)given[0]!)[7] = officer));
         StandIn.Of<ISmartCarManager>(("GetAlivePolicemansPositions", given =>
         {
             ((List<Policeman>)given[0]!).Clear();
@@ -201,12 +149,6 @@ public class PoliceTests
         }));
         StandIn.Of<IGameStatisticsManager>(("SendSimpleEvent", Note));
         StandIn.Of<IGameplayTrackingManager>(("TrackEvent", Note));
-    }
-
-    private Transform PlaceOfPlayer()
-    {
-        stage.Target.Position = player + new Vector3(10, 0, 0);
-        return stage.Target;
     }
 
     private object? Note(object?[] given)
@@ -221,6 +163,7 @@ public class PoliceTests
     {
         public Policeman[] Cops = [];
         public List<string> Sent { get; } = [];
+        public bool MovesSearch => true;
 
         public void GetAlivePolicemansPositions(List<Policeman> positions)
         {

@@ -44,8 +44,8 @@ internal static class NpcBehaviours
     /// <summary>A steady character shows his weapon for this many seconds before he aims.</summary>
     private const float FirstLook = 1.6f;
 
-    private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(), hasTrack = new HaveTrackDecision(),
-        hasTrail = new HaveTrailDecision(), isExcess = new IsExcessDecision(), reloads = new IsRechargeStateDecision(),
+    private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(),
+        isExcess = new IsExcessDecision(), reloads = new IsRechargeStateDecision(),
         mayShoot = new MayShootDecision(harmlessStars: 1), mayForgive = new MayForgiveDecision(),
         handsFree = new HasHandsFreeDecision(HandsFull);
 
@@ -118,7 +118,7 @@ internal static class NpcBehaviours
         var graph = new Graph(name)
         {
             { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)),
-                When(whom == ClosestEnemy ? hasTrack : hasTarget, otherwise: whom == ClosestEnemy ? "Calm" : null),
+                When(hasTarget, otherwise: whom == ClosestEnemy ? "Calm" : null),
                 style.GivesUp ? When(new OnlyWatchesDecision(helpers: 0, seconds: 90), go: "Watch") : nowhere,
                 WhenAll([new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: style.IsSteady ? "Let him look" : "Draw"),
                 style == far ? When(new HaveWeaponTypeDecision(WeaponType.Projectile), go: "Mouth full") : nowhere, Then("Fists up") },
@@ -146,17 +146,9 @@ internal static class NpcBehaviours
     /// <summary>Lets a character walk on after he has had no opponent for a while.</summary>
     private static void AddCalm(Graph graph)
     {
-        graph.Add("Calm", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTrack, go: "Begin"),
-            When(isExcess, go: "Leave"), WhenAll([hasTrail, new WaitTimeDecision(1.2f)], go: "Follow the trail"),
-            WhenAll([hasTarget, new WaitTimeDecision(4)], go: "Turn back"), After(4, "Leave"));
-        // The character walks slowly to the corner behind which the player disappeared, and looks to both sides there. A quick player is gone by then.
-        graph.Add("Follow the trail", Do(new FollowTrailAction(0.7f)), When(hasTrack, go: "Begin"),
-            When(hasTrail, otherwise: "Look left"), After(10, "Look left"));
-        graph.Add("Look left", Do(new RunAwayAction(Direction.Left, 0.4f)), When(hasTrack, go: "Begin"), After(2.5f, "Look right"));
-        graph.Add("Look right", Do(new RunAwayAction(Direction.Back, 0.4f)), When(hasTrack, go: "Begin"), After(5, "Turn back"));
-        // An officer who has lost the player only looks in the direction of his flight. If the officer walked on, he would find him.
-        graph.Add("Turn back", Do(new RunAwayAction(Direction.Back, 0.4f)), When(hasTrack, go: "Begin"));
-        graph.Add("Leave", Do(new RunAwayAction(Direction.Forward, 0.4f)), When(hasTrack, go: "Begin"));
+        graph.Add("Calm", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Begin"),
+            When(isExcess, go: "Leave"), After(4, "Leave"));
+        graph.Add("Leave", Do(new RunAwayAction(Direction.Forward, 0.4f)), When(hasTarget, go: "Begin"));
     }
 
     private static void AddGun(Graph graph, AttackTargetType whom, GunStyle style)
@@ -218,9 +210,6 @@ internal static class NpcBehaviours
     private static void AddFists(Graph graph, AttackTargetType whom, GunStyle style)
     {
         var face = new SetShootTargetAction(whom);
-        // If somebody fires at the police, officers do not use their fists, unless he has put his gun away and is close to them.
-        var isUnderFire = WhenAll([new PoliceUnderFireDecision(), new HaveWeaponTypeDecision(style.Weapon), handsFree], go: "Step back");
-        graph.Add("Step back", Do(face, new KeepPlaceAction(whom, 5, 1)), Lost(whom), When(Beyond(whom, 3), go: "Draw"), After(1, "Draw"));
         graph.Add("Fists up", Do(), When(new HaveWeaponTypeDecision(WeaponType.Melee), go: "Bare hands", otherwise: "Helpless"));
         graph.Add("Helpless", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)), After(4, "Begin"));
         graph.Add("Bare hands", Do(new ChangeWeaponAction(WeaponType.Melee)), Then("Close in"));
@@ -228,18 +217,18 @@ internal static class NpcBehaviours
             style.GivesUp ? WhenAll([new WaitTimeDecision(6), mayForgive], go: "Let it go") : nowhere,
             WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Within(whom, 5), go: "My turn?"));
         // While a character waits for his turn, he stays at a place of his own, out of reach, where the player can see him.
-        graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.85f)), Lost(whom), isUnderFire, Beaten(style),
+        graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.85f)), Lost(whom), Beaten(style),
             WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot, handsFree], go: "Draw"),
             When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
         graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn, unseen: 1), go: "Go in", otherwise: "Hang back"));
-        graph.Add("Go in", Do(face, new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire,
+        graph.Add("Go in", Do(face, new StepUpAction(whom, 0.9f)), Lost(whom),
             When(Within(whom, 1.5f), go: "Strike"), After(1.6f, "Hang back"));
         graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight()),
-            Lost(whom), isUnderFire, When(Beyond(whom, 4), go: "Hang back"), Spares(whom, "Hang back"),
+            Lost(whom), When(Beyond(whom, 4), go: "Hang back"), Spares(whom, "Hang back"),
             style.GivesUp ? After(FirstStrikeTime, "Enough?") : After(StrikeTime, "Hang back"));
     }
 
-    private static StateWay<NPCBehaviourController> Lost(AttackTargetType whom) => whom == ClosestEnemy ? When(hasTrack, otherwise: "Begin") : nowhere;
+    private static StateWay<NPCBehaviourController> Lost(AttackTargetType whom) => whom == ClosestEnemy ? When(hasTarget, otherwise: "Begin") : nowhere;
 
     private static StateWay<NPCBehaviourController> Spares(AttackTargetType whom, string go) => When(new SparesDecision(whom), go);
 
@@ -288,15 +277,14 @@ internal static class NpcBehaviours
     /// <summary>A robot that turns into a car when its target is far away, because it is faster then.</summary>
     private static Graph Robot(string name, AttackTargetType whom)
     {
-        var finds = whom == ClosestEnemy ? hasTrack : hasTarget;
         var graph = new Graph(name)
         {
-            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(finds, otherwise: whom == ClosestEnemy ? "Alone" : null),
+            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(hasTarget, otherwise: whom == ClosestEnemy ? "Alone" : null),
                 WhenAll([Beyond(whom, 45), new CanTransformation()], go: "Fold up"),
                 When(new HaveWeaponTypeDecision(WeaponType.Range), go: "Draw", otherwise: "Fists up") },
             { "Fold up", Do(new StopMoveAction(), new TransformationAction()), After(6, "Begin") },
         };
-        if (whom == ClosestEnemy) graph.Add("Alone", Do(new RunAwayAction(Direction.Forward, 0.4f)), When(finds, go: "Begin"),
+        if (whom == ClosestEnemy) graph.Add("Alone", Do(new RunAwayAction(Direction.Forward, 0.4f)), When(hasTarget, go: "Begin"),
             WhenAll([new WaitTimeDecision(4), new CanTransformation()], go: "Fold up"));
         AddGun(graph, whom, usual with { Near = 20, Sight = 24, Burst = 1.6f, Pause = 2.5f });
         AddFists(graph, whom, usual);

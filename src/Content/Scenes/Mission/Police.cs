@@ -9,14 +9,9 @@ file sealed class Police : IShare
         {
             criminalCurve = Curve.Linear((0, 0), (8, 1), (100, 2), (250, 3), (500, 4), (1000, 5)),
             searchPlayerColor = new(0x6CC4FF),
-            // Distances in metres. Only within the first one do officers notice a player behind a wall.
-            nearCopsRadius = 20, searchPlayerRadius = 60, searchDriverRadius = 120, soonForgottenBeyond = 100,
-            // Reinforcements start outside the area with people, and come at the speed of cars.
-            spawnGhostCopsDelay = 1, moveSpeedGhost = 16, ghostCallRadius = 220, ghostEagerness = 2,
-            // Officers nearby react quickly, and recognise a wanted player from these distances in metres.
-            sendCopsActivationDelay = 0.5f, sightOfDriver = 75, recogniseRadius = 12, recogniseCarRadius = 30, roadblockChance = 0.2f,
+            // Reinforcements come at the speed of cars.
+            spawnGhostCopsDelay = 1, moveSpeedGhost = 16, sendCopsActivationDelay = 0.5f,
             solidLayer = GameLayers.Vehicles | GameLayers.Player,
-            wallLayer = GameLayers.City,
         },
         new SmartHelicopterManager
         {

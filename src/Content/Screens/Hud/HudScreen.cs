@@ -141,79 +141,31 @@ internal static partial class HudScreen
             stars[i] = new(Icon("star", 34, Colours.Coral).With(blinking), blinking);
         }
         var places = stars.Select(static star => Layers(Icon("star", 34, Colours.Cream.Share(0.22f)), star.policeAggroIcon));
-        Element hide = Row(10, Text("You lost them. Keep out of sight.", Letters.Small, Colours.Cream), Text("", Letters.Small, Colours.Sun).Out(out Text left))
-            .Show(false),
-            why = Text("", Letters.Small, Colours.Cream).Out(out Text charge);
-        var way = new WayOut
-        {
-            Charge = charge, Hide = hide, Left = left, Outrun = Advice("A police car sees you. Turn a corner."),
-            TurnOften = Advice("They know your car. Keep turning corners."), TurnOnce = Advice("They know your car. One more corner."),
-            Change = Advice("They know your car. Take another."),
-            Leave = Advice("Nobody sees you. Leave the blue circle."), Hurry = Advice("Officers on foot see you. Turn a corner."),
-            Dive = Advice("They see you. Dive."),
-            Air = Advice("A helicopter sees you. Get under a roof or under water."),
-            High = Advice("The whole city sees you up there. Fly low, between the houses."),
-        };
-        var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), why, way.TurnOften, way.TurnOnce, way.Outrun, way.Change,
-            way.Leave, way.Hurry, way.Dive, way.Air, way.High, hide).With(way), Ends.Left).Show(false);
+        Element why = Text("", Letters.Small, Colours.Cream).Out(out Text charge),
+            way = Row(10, Text("Stay out of the blue circle.", Letters.Small, Colours.Cream), Text("", Letters.Small, Colours.Sun).Out(out Text left));
+        var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), why, way).With(new WayOut { Charge = charge, Left = left }), Ends.Left).Show(false);
         wanted = plate;
         return Watched(plate, new PlayerPoliceAggroDisplay { policeAggroObjects = stars, plate = plate }).Named("Wanted");
-
-        static Element Advice(string text) => Text(text, Letters.Small, Colours.Cream).Show(false);
     }
 
-    /// <summary>Shows first why the police are after the player, and then how he can shake them off.</summary>
+    /// <summary>Shows why the police are after the player, and how long he must stay away from them.</summary>
     private sealed class WayOut : Behaviour, IBean
     {
         internal required Text Charge, Left;
-        internal required Element TurnOften, TurnOnce, Outrun, Change, Leave, Hurry, Dive, Air, High, Hide;
 
         [Inject] private IPoliceManager policeManager = null!;
-        [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
         [Inject] private ILocalizationManager localizationManager = null!;
 
-        /// <summary>Seconds for which an advice stays. Without it, the advice would change all the time at the edge of the search circle.</summary>
-        private const float TimeToRead = 2;
-
         private string? shown;
-        private Element? advice;
-        private float since;
         private int secondsLeft;
 
         protected override void OnFrame()
         {
-            if (advice == Hide && (int)MathF.Ceiling(policeManager.TimeToHide) is var seconds && seconds != secondsLeft)
-                Left.Value = $"0:{secondsLeft = seconds:00}";
+            if ((int)MathF.Ceiling(policeManager.TimeToHide) is var seconds && seconds != secondsLeft) Left.Value = $"0:{secondsLeft = seconds:00}";
             var charge = policeManager.NewestCharge;
             if (charge != shown && charge is not null) Charge.Value = localizationManager.Translate(charge);
             shown = charge;
             Charge.Element.Show(charge is not null);
-            var wanted = FindAdvice();
-            // The advice that nobody sees the player must disappear at once when it is wrong.
-            var isSpotted = (advice == Leave || advice == Hide) && wanted != Leave && wanted != Hide;
-            if (wanted == advice || advice is not null && !isSpotted && Time.Now - since < TimeToRead) return;
-            advice?.Show(false);
-            wanted.Show();
-            (advice, since) = (wanted, Time.Now);
-        }
-
-        /// <summary>Chooses the advice. It depends on the pursuers.</summary>
-        private Element FindAdvice()
-        {
-            if (policeManager.IsPlayerSeenHighUp()) return High;
-            var actor = currentActorProcessor.GetCurrentActor();
-            bool fromCar = policeManager.IsPlayerSeenFromCar(), fromAir = policeManager.IsPlayerChasedFromAir(), onFoot = policeManager.IsPlayerChasedOnFoot();
-            if (actor is ISwimmingPlayerActor && (fromCar || fromAir || onFoot)) return Dive;
-            // For a pilot there are no corners, and he can't get under a roof.
-            if (actor is IHelicopterPlayerActor or IAircraftPlayerActor && (fromCar || fromAir || onFoot) && currentActorProcessor.IsInTheAir()) return High;
-            // Neither can heavy armour. It first gets away from those on the ground.
-            if (fromAir && !(actor is ITankPlayerActor or IMechPlayerActor && (fromCar || onFoot))) return Air;
-            var corners = actor is ICarPlayerActor && policeManager.IsPlayerSeen() ? policeManager.CornersLeft : 0;
-            if (corners > 0) return corners > 1 ? TurnOften : TurnOnce;
-            if (fromCar) return Outrun;
-            if (onFoot) return Hurry;
-            if (!policeManager.PlayerInSearchRadius()) return Hide;
-            return actor is ICarPlayerActor && policeManager.IsCarDescribed && policeManager.CornersLeft == 0 ? Change : Leave;
         }
     }
 

@@ -9,12 +9,6 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     /// <summary>Metres a second by which a bullet may speed up a prop. Without a limit, a traffic cone would reach the clouds.</summary>
     private const float MostHitSpeed = 5;
 
-    /// <summary>Kilograms. The police do not mind if a prop of this weight or less is knocked over.</summary>
-    private const int Trifle = 40;
-
-    /// <summary>Seconds. One prop that a driver knocks over is an accident; a second one within this time is a crime.</summary>
-    private const float Accident = 8;
-
     /// <summary>Metres from a prop to the car that pushes somebody against it, at most.</summary>
     private const float BodyBetween = 1.2f;
 
@@ -36,7 +30,6 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
     [Inject] private IExplosionManager explosionManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
-    [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IPickupManager pickupManager = null!;
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
@@ -50,7 +43,6 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     private PropSectors propSectors = null!;
     private SlowUpdateProc checkDynamicPDOProc = null!;
     private int checkedDynamicPDOIndex;
-    private float lastWreckage = float.NegativeInfinity;
 
     /// <summary>
     /// Whether a prop fell or was put back in this step. If it was a post with traffic lights, their manager must know. It is told once in each step.
@@ -132,11 +124,6 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     public void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
         if (!objectsById.TryGetValue(ownerID, out var pdo)) return;
-        if (pdo is { IsAlreadyDynamic: false, BodyMass: > Trifle } && playerManager.IsCarIDPlayer(otherID))
-        {
-            if (Time.Now - lastWreckage < Accident) policeManager.PlayerCreateCriminal(Criminal.Vandalise, -1, playerManager.GetPlayerPosition());
-            lastWreckage = Time.Now;
-        }
         SetFree(pdo, otherID);
         gameplayTrackingManager.TrackEvent(TrackingId.PDOMoved, 1);
         if (collision.OtherBody is not { } other) return;

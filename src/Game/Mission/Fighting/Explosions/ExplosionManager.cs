@@ -16,7 +16,6 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
-    [Inject] private IPoliceManager policeManager = null!;
     [InjectIfPresent] private IStandingCarManager? standingCars = null;
 
     private readonly SizedExplosionParametrs vfxParametrs = new();
@@ -51,10 +50,6 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
                 spare.Push(blast);
             }
         }
-        // Grenades and rockets are heard all over the quarter, even if they hit nobody.
-        if (explosionType is ExplosionType.Grenade or ExplosionType.NPCLauncherRocket or ExplosionType.Rocket
-            && (initiatorId == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(initiatorId)))
-            policeManager.PlayerCreateCriminal(Criminal.Blast, -1, point);
         vfxParametrs.Set(kind.EffectType);
         vfxParametrs.Set(point, kind.Range);
         vfxManager.EmitEffect(vfxParametrs);

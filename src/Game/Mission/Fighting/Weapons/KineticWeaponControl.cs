@@ -129,9 +129,6 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     private void Throw(ITelekinesisReactable reactor, Transform held, Vector3 velocity)
     {
         var id = grabId;
-        // Flinging people through the air is as bad as kicking them.
-        if (dialer.Dial<IHitReceiverManager>(id).IsHitTargetLivelyAndNotDead(id, held.Position, velocity))
-            PoliceManager.PlayerCreateCriminal(Criminal.SendFlying, id, PlayerManager.GetPlayerPosition());
         reactor.Push(id, velocity);
         StopHolding();
         thrown.RemoveAll(other => other.Id == id);

@@ -55,7 +55,7 @@ public abstract partial class WeaponTypeControl
     private protected ParentedVFXParameters? SubShootVFXParameters;
 
     [Inject] private ICameraManager cameraManager = null!;
-    [Inject] private protected IPoliceManager PoliceManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IBattlefieldManager battlefieldManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IShootParametrs shootParametrs = null!;
@@ -186,7 +186,7 @@ public abstract partial class WeaponTypeControl
     private protected virtual void MakeCriminal()
     {
         var position = PlayerManager.GetPlayerPosition();
-        for (var i = 0; i < muzzles.Count; i++) PoliceManager.PlayerCreateCriminal(Criminal.RangeHitEmpty, -1, position);
+        for (var i = 0; i < muzzles.Count; i++) policeManager.PlayerCreateCriminal(Criminal.RangeHitEmpty, -1, position);
         battlefieldManager.RegisterSource(PlayerManager.GetPlayerID(), BfSourceType.PlayerShoot, position,
             Maths.AreClose(RangeWeapon.AlarmRange, 0) ? PlayerShootHitBfRadius : RangeWeapon.AlarmRange);
     }

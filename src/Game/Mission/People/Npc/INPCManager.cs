@@ -88,9 +88,6 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
 
     bool IsPolicemanAfterPlayer(int idNPC);
 
-    /// <summary>Whether the player has shot a police officer a moment ago.</summary>
-    bool HavePoliceBeenShot { get; }
-
     /// <summary>Whether the character fights the player, or is about to.</summary>
     bool IsFightingPlayer(int idNPC);
 

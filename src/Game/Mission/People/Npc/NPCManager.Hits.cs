@@ -3,13 +3,9 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>The effects of blows and shots: pain, loss of balance, death, and the messages about them.</summary>
 public sealed partial class NPCManager
 {
-    /// <summary>Seconds for which officers keep their guns out after the player's last shot at one of them.</summary>
-    private const float PoliceStayArmed = 20;
-
     private const float HitVocalizeChance = 0.1f, ReviveShare = 0.5f;
 
     private readonly SimpleDirectedVFXParameters hitVFXParams = new();
-    private float policeShotTime = float.NegativeInfinity;
 
     [Inject] private IInventoryManager inventoryManager = null!;
     [Inject] private IPickupManager pickupManager = null!;
@@ -54,7 +50,6 @@ public sealed partial class NPCManager
         var byPlayersCar = playerManager.IsCarIDPlayer(hit.OtherId);
         if (byTelekinesis || byPlayersCar || hit.OtherId == playerManager.GetPlayerID())
         {
-            if (hit.DamageType == DamageType.Bullet && info.Fraction == FractionType.Police) policeShotTime = Time.Now;
             (var weapon, fact.WeaponName) = inventoryManager.WeaponOf(hit);
             (fact.IsPlayerKill, fact.PlayerVehicleKill) = (true, byPlayersCar);
             if (fact.NPCWasDie)

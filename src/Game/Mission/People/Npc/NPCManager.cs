@@ -6,7 +6,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     IModularEntityManager<INpcContainer>, IBattlefieldReact, IEvadeCarCollision, ITimeScaleChanger, IPostResolved, IWithDebugInfo
 {
     private const float ProcessNpcTime = 1, EquilibriumRegenerationPeriod = 1, RefreshTargetsListPeriod = 1.5f;
-    private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, TimeReturnToPedestrian = 5, LeaveTime = 15, ShotsRingOn = 2;
+    private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, TimeReturnToPedestrian = 5, ShotsRingOn = 2;
 
     /// <summary>Seconds after any blow of the player's in which nobody forgives him.</summary>
     private const float Resentment = 4;
@@ -58,7 +58,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     private SlowUpdateProc npcStatesSlowUpdate = null!, refreshTargetsSlowUpdate = null!, equilibriumRegenerationUpdate = null!;
     private NpcWorld world = null!;
     private int waterCheckIndex;
-    private float lastTauntTime = float.NegativeInfinity, lastWantedTime = float.NegativeInfinity;
+    private float lastTauntTime = float.NegativeInfinity;
 
     public bool IsMaxActiveNpcReached => containers.Count >= npcMaintainer.MaxActiveNpc;
 
@@ -197,8 +197,6 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     public bool IsPolicemanAfterPlayer(int idNPC) =>
         Find(idNPC) is { Status.NPCInfo.Fraction: FractionType.Police } && GetBestTargetForNPC(idNPC).Fraction == FractionType.Player;
 
-    public bool HavePoliceBeenShot => Time.Now - policeShotTime < PoliceStayArmed;
-
     public bool IsFightingPlayer(int idNPC) => Find(idNPC) is { CurrentState: NPCState.Smart } container && MeansPlayer(container);
 
     public bool WillFightPlayerAgain(int idNPC) => Find(idNPC) is { CurrentState: NPCState.Ragdoll, Status.IsDead: false } container && MeansPlayer(container);
@@ -274,7 +272,6 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     {
         CheckRagdollOrder();
         CheckExplodeOrders();
-        if (policeManager.CurrentCriminalStars() > 0) lastWantedTime = Time.Now;
         pathController.ProcessPathRequests();
         updateContainers.Clear();
         updateContainers.AddRange(containers);
@@ -408,8 +405,6 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
                     SetBehaviourToController(container.BehaviourController, NPCBehaviourType.Running);
                 break;
             case FractionType.Police when !isThreatened: break;
-            // The hunt has just ended, and the officers still stand around the player.
-            case FractionType.Police when policeManager.CurrentCriminalStars() == 0 && Time.Now - lastWantedTime < LeaveTime: break;
             case var fraction:
                 if (fraction == FractionType.Police)
                     policeManager.PlayerCreateCriminal(Criminal.RangeHitNPC, container.GetInstanceID(), playerManager.GetPlayerPosition());

@@ -16,11 +16,6 @@ public enum Criminal
     ATMHacking = 90,
     TreesspassStrategicValueArea = 100,
     RopeDragCar = 110,
-    StealPoliceCar = 120,
-    Blast = 130,
-    SendFlying = 140,
-    StealVehicle = 150,
-    Vandalise = 160,
 }
 
 /// <summary>The points for a crime.</summary>

@@ -10,11 +10,6 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
 {
     private const float ReachedDistance = 0.5f, WokenSpeedLimit = 10;
 
-    /// <summary>A fast car is already driving when it becomes real.</summary>
-    private const float
-        Swift = 20, // m/s at most
-        FreeWay = 16; // metres ahead that must be free for that
-
     /// <summary>Metres around the car that must be free when it becomes real.</summary>
     private const float Room = 4;
 
@@ -26,19 +21,13 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
     public int Count => ghostPoliceCars.Count;
     public void RemoveAllGhost() => ghostPoliceCars.Clear();
 
-    /// <summary>Removes the cars that are too far from the search, so that nearer ones can be sent.</summary>
-    public void CallBack(Vector3 goal, float reach)
-    {
-        for (var i = ghostPoliceCars.Count - 1; i >= 0; i--)
-            if (Vector3.Distance(ghostPoliceCars[i].Pos, goal) > reach) ghostPoliceCars.RemoveAt(i);
-    }
-
     /// <summary>Adds a car outside the active sectors, unless another one is too near.</summary>
-    /// <param name="around">Where the police search, and how far from there cars are sent.</param>
-    public void CreateNewGhost(IReadOnlyList<CarForSpawn> cars, int crewSize, float minDistance, (Vector3 Centre, float Radius) around)
+    public void CreateNewGhost(IReadOnlyList<CarForSpawn> cars, int crewSize, float minDistance)
     {
         sectorManager.GetActiveSectors(currentActiveSectors);
-        FindCandidates(around.Centre, around.Radius);
+        candidates.Clear();
+        foreach (var sector in sectorsToSpawnGhostPoints.Keys)
+            if (!currentActiveSectors.Contains(sector)) candidates.Add(sector);
         if (candidates.Count == 0) return;
 
         var point = random.Pick(sectorsToSpawnGhostPoints[random.Pick(candidates)]);
@@ -59,11 +48,8 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
         });
     }
 
-    /// <param name="goal">Where the police search.</param>
-    /// <param name="eagerness">How many more times a car draws at a crossing to find a street that leads there.</param>
-    /// <param name="mayComeToLife">Whether one more police car may become real at a place.</param>
-    public void MoveGhost(float step, Vector3 goal, int eagerness, float circle, Colour colour,
-        ISmartCarManager smartCarManager, Func<Vector3, bool> mayComeToLife)
+    /// <param name="hasRoom">Whether one more police car may become real.</param>
+    public void MoveGhost(float step, float circle, Colour colour, ISmartCarManager smartCarManager, Func<bool> hasRoom)
     {
         for (var i = ghostPoliceCars.Count - 1; i >= 0; i--)
         {
@@ -72,45 +58,24 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
             {
                 // If another car is in the way, this one waits until that has driven on.
                 if (!Physics.IsFree(Form.Sphere(ghost.Pos + Vector3.UnitY, Room), solid)) continue;
-                if (mayComeToLife(ghost.Pos)) Wake(ghost, Time.Delta > 0 ? MathF.Min(step / Time.Delta, Swift) : 0, smartCarManager);
+                if (hasRoom()) smartCarManager.SpawnSmartCar(ghost.CarName, ghost.NpcNames, ghost.Pos, ghost.Rot, WokenSpeedLimit);
                 ghostPoliceCars.RemoveAt(i);
                 continue;
             }
             mapManager.SetMapIcon(ghost.ID, MapIconType.PoliceCar, ghost.Pos, ghost.Rot);
             mapManager.SetMapIconCircle(ghost.ID, ghost.Pos, circle, colour);
-            if (ghost.NextRoadPoint is { } next) Drive(ghost, next, step, goal, eagerness);
+            if (ghost.NextRoadPoint is { } next) Drive(ghost, next, step);
         }
     }
 
-    private void Wake(GhostPoliceCar ghost, float speed, ISmartCarManager smartCarManager)
-    {
-        var id = smartCarManager.SpawnSmartCar(ghost.CarName, ghost.NpcNames, ghost.Pos, ghost.Rot, WokenSpeedLimit);
-        var ahead = Vector3.Transform(Vector3.UnitZ, ghost.Rot);
-        if (Physics.IsFree(Form.Box(ghost.Pos + Vector3.UnitY * 1.2f + ahead * (Room + FreeWay / 2), new(2, 1, FreeWay), ghost.Rot), solid))
-            smartCarManager.SetDown(id, ghost.Pos, ahead * speed);
-    }
-
-    private void FindCandidates(Vector3 centre, float radius)
-    {
-        candidates.Clear();
-        foreach (var sector in sectorsToSpawnGhostPoints.Keys)
-            if (Vector3.Distance(sectorManager.GetSectorCenter(sector) with { Y = centre.Y }, centre) < radius && !currentActiveSectors.Contains(sector))
-                candidates.Add(sector);
-    }
-
-    private void Drive(GhostPoliceCar ghost, RoadPoint next, float step, Vector3 goal, int eagerness)
+    private void Drive(GhostPoliceCar ghost, RoadPoint next, float step)
     {
         var direction = Maths.Normalise(next.Point - ghost.Pos);
         ghost.Rot = Maths.LookRotation(direction, Vector3.UnitY, ghost.Rot);
         ghost.Pos += direction * step;
         if (Vector3.Distance(ghost.Pos, next.Point) >= ReachedDistance) return;
-        ghost.NextRoadPoint = next.LinkedPointIndexes.Count > 0 ? Draw(next) : null;
-        for (var i = 0; i < eagerness && next.LinkedPointIndexes.Count > 1; i++)
-            if (Draw(next) is { } other && Vector3.Distance(other.Point, goal) < Vector3.Distance(ghost.NextRoadPoint!.Point, goal))
-                ghost.NextRoadPoint = other;
+        ghost.NextRoadPoint = next.LinkedPointIndexes.Count > 0 ? roadManager.GetRoadPoint(random.Pick(next.LinkedPointIndexes), RoadMapType.CAR) : null;
     }
-
-    private RoadPoint? Draw(RoadPoint from) => roadManager.GetRoadPoint(random.Pick(from.LinkedPointIndexes), RoadMapType.CAR);
 
     private static Dictionary<int, List<RoadPoint>> Collect(IRoadManager roads, ISectorManager sectors)
     {

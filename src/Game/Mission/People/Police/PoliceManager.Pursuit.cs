@@ -15,63 +15,30 @@ public sealed partial class PoliceManager
     internal int maxGhostCops = 10;
     internal float spawnGhostCopsDelay = 5, minDistanceBetweenGhostSpawn = 50, moveSpeedGhost = 2;
 
-    /// <summary>Metres from the search within which police cars are called from other parts of the city.</summary>
-    internal float ghostCallRadius = float.PositiveInfinity;
-
-    /// <summary>The number of extra tries in which such a car looks for a street that leads to the search, at each crossing.</summary>
-    internal int ghostEagerness;
-
-    /// <summary>Metres within which an officer recognises a wanted player.</summary>
-    internal float
-        recogniseRadius, // by his face
-        recogniseCarRadius; // by the car in which he flees
-
-    /// <summary>The speed of police cars outside the active sectors while the player flees in a car, in m/s.</summary>
-    private const float
-        CatchingUp = 12, // they are faster than the player by this much
-        FastestPatrol = 35; // they are never faster than this
-
-    /// <summary>
-    /// Metres around the player's car within which pursuers are counted. There are as many as he has stars. From three stars on, other police cars block
-    /// his way, so there is only one pursuer again, and one more with each further star.
-    /// </summary>
-    private const float CloseBehind = 65;
-
-    /// <summary>The chance that a new car before a player who flees in a car belongs to the police, if there are any for his stars.</summary>
-    internal float roadblockChance;
-
-    /// <summary>In m/s. Officers on foot do not follow a faster car.</summary>
-    private const float Outrunning = 9;
-
     /// <summary>Things that must not be where a police car becomes real.</summary>
     internal LayerMask solidLayer;
 
     private readonly RandomSource random = new(777);
     private GhostPoliceCars ghosts = null!;
-    private Func<Vector3, bool> mayComeToLife = null!;
+    private Func<bool> hasRoom = null!;
     private CopSpawnSetInfo[] spawnSetByStarsArray = [];
     private float nextSpawnGhostCopsTime = float.MinValue, helicopterSpawnTime = float.MinValue,
         tankSpawnTime = float.MinValue, transformerSpawnTime = float.MinValue;
-    private int nextActivateManager, calledFor;
+    private int nextActivateManager;
 
-    private enum Unit { Patrol, Pursuer, Officer, Tank, Helicopter, Robot }
+    private enum Unit { Patrol, Officer, Tank, Helicopter, Robot }
 
     private CopSpawnSetInfo CurrentSet => spawnSetByStarsArray[CurrentCriminalStars()];
 
     public bool NeedSpawnPoliceCar([NotNullWhen(true)] out CarForSpawn? car) => (car = Next(Unit.Patrol, CurrentSet, CurrentSet.SpawnCars)) is not null;
-    public bool NeedSpawnPursuer([NotNullWhen(true)] out CarForSpawn? car) => (car = Next(Unit.Pursuer, CurrentSet, CurrentSet.SpawnCars)) is not null;
     public bool NeedSpawnPoliceTank([NotNullWhen(true)] out CarForSpawn? tank) => (tank = Next(Unit.Tank, CurrentSet, CurrentSet.SpawnTanks)) is not null;
     public bool NeedSpawnPoliceHelicopter([NotNullWhen(true)] out CarForSpawn? helicopter) =>
         (helicopter = Next(Unit.Helicopter, CurrentSet, CurrentSet.SpawnHelicopters)) is not null;
     public bool NeedSpawnPoliceTransformer(out string transformerName) =>
         (transformerName = Next(Unit.Robot, CurrentSet, CurrentSet.SpawnTransformers) ?? "") != "";
 
-    public bool NeedSpawnPolicePedestrian(out string pedestrianId)
-    {
-        // Outside the search there are no more officers than on other days.
-        var set = PlayerInSearchRadius() ? CurrentSet : spawnSetByStarsArray[0];
-        return (pedestrianId = Next(Unit.Officer, set, set.SpawnPedestrians) ?? "") != "";
-    }
+    public bool NeedSpawnPolicePedestrian(out string pedestrianId) =>
+        (pedestrianId = Next(Unit.Officer, CurrentSet, CurrentSet.SpawnPedestrians) ?? "") != "";
 
     /// <summary>A police unit of this kind, if the next one that appears should be one; else null.</summary>
     private T? Next<T>(Unit unit, CopSpawnSetInfo set, IReadOnlyList<T> ready)
@@ -83,22 +50,11 @@ public sealed partial class PoliceManager
     /// </summary>
     private bool IsTurnOf(Unit unit, CopSpawnSetInfo set) => unit switch
     {
-        Unit.Patrol => SendsCars(set) && CountCars() < set.SmartCopMaxCount && IsCopsTurn(set, ChanceOfPatrol(set)),
-        Unit.Pursuer => trail.LeadsToCar && set.Stars > 0
-            && Count(smartCarManager, PolicemanType.Car, playerManager.GetPlayerPosition(), CloseBehind) < (Zeal > 0 ? Zeal : CurrentCriminalStars()),
-        // No officers appear while the police ignore everything.
-        Unit.Officer => !LooksAway && IsCopsTurn(set, set.SpawnCopChance),
+        Unit.Patrol or Unit.Officer => CurrentSmartNpcCount() < set.SmartCopMaxCount && random.Next() <= set.SpawnCopChance,
         Unit.Tank => HasPassed(ref tankSpawnTime, set.TankSpawnDelay) && Count(smartCarManager, PolicemanType.Tank) < set.TanksMaxCount,
         Unit.Robot => HasPassed(ref transformerSpawnTime, set.TransformersSpawnDelay) && Count(transformerManager, null) < set.TransformersMaxCount,
-        _ => helicopterSpawnTime <= Time.Now && !HasSwumAway && !IsSkyFull(set),
+        _ => helicopterSpawnTime <= Time.Now && !IsSkyFull(set),
     };
-
-    private float ChanceOfPatrol(CopSpawnSetInfo set)
-    {
-        if (PlayerInSearchRadius()) return set.Stars > 0 && IsCarDescribed ? MathF.Max(set.SpawnCopChance, roadblockChance) : set.SpawnCopChance;
-        // Outside the search there are no more patrols than on other days, and after small crimes none.
-        return set.Stars > 0 && Zeal == 0 ? 0 : MathF.Min(set.SpawnCopChance, spawnSetByStarsArray[0].SpawnCopChance);
-    }
 
     private bool IsSkyFull(CopSpawnSetInfo set)
     {
@@ -121,84 +77,32 @@ public sealed partial class PoliceManager
         }
     }
 
-    /// <summary>Whether cars are sent. For a single star officers on foot are enough, unless the player drives.</summary>
-    private bool SendsCars(CopSpawnSetInfo set) => set.SpawnCars.Count > 0 && (set.Stars != 1 || playerManager.IsPlayerCarDrive());
-
     private void PreparePursuit()
     {
         spawnSetByStarsArray = CopSpawnSetInfo.ByStars(databaseManager.GetAllInfoByType<CopSpawnSetInfo>(), MaxCriminalStars());
         ghosts = new(roadManager, sectorManager, mapManager, idGenerator, random, solidLayer);
-        // Outside the search, only cars that are near it become real. The player must not meet those that were called from farther away.
-        mayComeToLife = place => CurrentSmartNpcCount() < CurrentSet.SmartCopMaxCount && (PlayerInSearchRadius()
-            || Vector3.Distance(place, searchCriminalPosition) < (playerManager.IsPlayerCarDrive() ? SearchRadius : ghostCallRadius));
+        hasRoom = () => CurrentSmartNpcCount() < CurrentSet.SmartCopMaxCount;
     }
 
     private void Pursue(CopSpawnSetInfo set)
     {
-        // With a new star, the cars on their way are replaced by those for the higher number.
-        if (set.Stars > calledFor)
+        if (Time.Now > nextCopsActivationTime && hasRoom())
         {
-            ghosts.RemoveAllGhost();
-            // The next helicopter does not wait longer than usual for the new number of stars.
-            if (set.HelicoptersMaxCount > 0) helicopterSpawnTime = MathF.Min(helicopterSpawnTime, Time.Now + set.HelicopterSpawnDelay);
-        }
-        calledFor = set.Stars;
-        if (Time.Now > nextCopsActivationTime && CurrentSmartNpcCount() < set.SmartCopMaxCount)
-        {
-            // Officers are sent more often after a driver, because he is soon out of reach.
-            nextCopsActivationTime = Time.Now + sendCopsActivationDelay * (playerManager.IsPlayerCarDrive() ? 0.4f : 1);
+            nextCopsActivationTime = Time.Now + sendCopsActivationDelay;
             ActivateCops();
         }
-        ghosts.CallBack(searchCriminalPosition, ghostCallRadius * 1.5f);
-        if (Time.Now > nextSpawnGhostCopsTime && ghosts.Count < Math.Min(maxGhostCops, set.SmartCopMaxCount) && SendsCars(set))
-        {
-            nextSpawnGhostCopsTime = Time.Now + spawnGhostCopsDelay;
-            var crew = qualityManager.GetMaxNpcInCar();
-            ghosts.CreateNewGhost(set.SpawnCars, crew.Random(), minDistanceBetweenGhostSpawn, (searchCriminalPosition, ghostCallRadius));
-        }
+        if (ghosts.Count < maxGhostCops && set.SpawnCars.Count > 0 && IsDue(ref nextSpawnGhostCopsTime, spawnGhostCopsDelay))
+            ghosts.CreateNewGhost(set.SpawnCars, qualityManager.GetMaxNpcInCar().Random(), minDistanceBetweenGhostSpawn);
     }
 
-    /// <summary>
-    /// Moves the police cars outside the active sectors. While they know the player's car they are faster than it, and take the right way at crossings.
-    /// </summary>
-    private void MoveGhosts()
-    {
-        var isDescribed = IsCarDescribed;
-        var speed = isDescribed ? MathF.Max(moveSpeedGhost, MathF.Min(playerManager.GetPlayerVelocity().Length() + CatchingUp, FastestPatrol)) : moveSpeedGhost;
-        ghosts.MoveGhost(speed * Time.Delta, searchCriminalPosition, isDescribed ? ghostEagerness * 3 : ghostEagerness,
-            nearCopsRadius, searchPlayerColor, smartCarManager, mayComeToLife);
-    }
-
-    /// <summary>Sends an officer who is near the search, or who recognises the player. Each call asks the next manager that owns officers.</summary>
+    /// <summary>Sends an officer who is within the search. Each call asks the next manager that owns officers.</summary>
     private void ActivateCops()
     {
         var holder = policemansHolders[nextActivateManager];
         nextActivateManager = (nextActivateManager + 1) % policemansHolders.Length;
-        // Officers on foot do not run after a fast car. They would only take the places of others who can follow it.
-        if (!holder.IsMotorised && playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Outrunning) return;
         holder.GetAlivePolicemansPositions(copsTemp);
         foreach (var cop in copsTemp)
-            if ((Vector3.Distance(cop.IdPosition.pos, searchCriminalPosition) < SearchRadius || IsRecognised(cop.IdPosition.pos))
-                && holder.MakePolicemanActive(cop.IdPosition.ID)) return;
-    }
-
-    /// <summary>Sends an officer on foot who sees the player's face, even if enough others are after him.</summary>
-    private void MeetFaceToFace(Vector3 player)
-    {
-        foreach (var holder in policemansHolders)
-        {
-            if (holder.IsMotorised) continue;
-            holder.GetAlivePolicemansPositions(copsTemp);
-            foreach (var ((id, place, rotation), _) in copsTemp)
-                if ((Vector3.Dot(Vector3.Transform(Vector3.UnitZ, rotation), player - place) > 0 && IsRecognised(place)
-                    || Vector3.Distance(place, player) < AtHand) && holder.MakePolicemanActive(id)) return;
-        }
-    }
-
-    private bool IsRecognised(Vector3 from)
-    {
-        var player = playerManager.GetPlayerPosition();
-        return Vector3.Distance(from, player) < (IsCarDescribed ? recogniseCarRadius : recogniseRadius) && IsInView(from, player);
+            if (Vector3.Distance(cop.IdPosition.pos, searchCriminalPosition) < searchPlayerRadius && holder.MakePolicemanActive(cop.IdPosition.ID)) return;
     }
 
     private void DrawNearCopsMapCircles()
@@ -215,20 +119,9 @@ public sealed partial class PoliceManager
         }
     }
 
-    private bool IsCopsTurn(CopSpawnSetInfo set, float chance) => CurrentSmartNpcCount() < set.SmartCopMaxCount && random.Next() <= chance;
-
     /// <summary>The number of officers after the player, on foot and in cars.</summary>
     private int CurrentSmartNpcCount() =>
         Count(smartCarManager, PolicemanType.Npc) + Count(smartCarManager, PolicemanType.NpcInVehicle) + Count(npcManager.GetModule<IPolicemanHolder>(), null);
-
-    /// <summary>The number of police cars in the streets, whether they are after the player or not.</summary>
-    private int CountCars()
-    {
-        var count = 0;
-        foreach (var holder in policemansHolders)
-            if (holder.IsMotorised) count += Count(holder, PolicemanType.Car);
-        return count;
-    }
 
     /// <param name="kind">Null counts all kinds.</param>
     /// <param name="radius">Metres around the place. Without it all count, wherever they are.</param>

@@ -76,7 +76,6 @@ public sealed partial class PlayerManager
     {
         vitals.LastHitTime = Time.Now;
         if (!isDead) respawnContext.RecordPlayerHit(damagerId, damageType);
-        policeManager.PlayerIsHit(damagerId);
     }
 
     private void LoseHP(float amount)

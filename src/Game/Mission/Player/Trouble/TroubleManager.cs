@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Knows how near the player's pursuers are.</summary>
 public interface ITroubleManager : IBean
 {
-    /// <summary>Whether the police hunt the player, and have just seen him or somebody near has just fought him.</summary>
+    /// <summary>Whether the police search around the player, or he is wanted and somebody near has just fought him.</summary>
     bool IsHunted { get; }
 }
 
@@ -12,7 +12,7 @@ public sealed class TroubleManager : Behaviour, ITroubleManager
     /// <summary>Seconds between two looks around.</summary>
     private const float Look = 0.5f;
 
-    /// <summary>Seconds after which pursuers who have lost sight of the player no longer count.</summary>
+    /// <summary>Seconds after a fight for which the player still counts as hunted outside the search.</summary>
     private const float Heels = 5;
 
     /// <summary>Metres within which somebody who fights the player is near.</summary>
@@ -23,15 +23,14 @@ public sealed class TroubleManager : Behaviour, ITroubleManager
     [Inject] private IPoliceManager policeManager = null!;
 
     private readonly List<int> near = [];
-    private float lastLook = float.NegativeInfinity, lastFight = float.NegativeInfinity, lastSeen = float.NegativeInfinity;
+    private float lastLook = float.NegativeInfinity, lastFight = float.NegativeInfinity;
 
-    public bool IsHunted => policeManager.CurrentCriminalStars() > 0 && (policeManager.IsPlayerSeen() || Time.Now - MathF.Max(lastSeen, lastFight) < Heels);
+    public bool IsHunted => policeManager.CurrentCriminalStars() > 0 && (policeManager.PlayerInSearchRadius() || Time.Now - lastFight < Heels);
 
     protected override void OnFrame()
     {
         if (Time.Now - lastLook < Look) return;
         lastLook = Time.Now;
         if (npcManager.IsPlayerInFight(playerManager.GetPlayerPosition(), Fight, near, out _)) lastFight = Time.Now;
-        if (policeManager.IsPlayerSeen()) lastSeen = Time.Now;
     }
 }

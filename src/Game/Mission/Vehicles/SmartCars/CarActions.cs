@@ -36,26 +36,10 @@ public sealed class FastDrive(bool isActivate = true, float fastCruiseVel = 200)
 
 /// <summary>Chases the player and drives a little faster than he does. All speeds are in m/s.</summary>
 /// <param name="faster">How much faster than the player the car drives.</param>
-/// <param name="easy">The top speed while he drives and the police have no description of his car, so that they fall behind.</param>
-/// <param name="alone">Up to this number of stars nobody heads the player off, so a car that is far behind him drives faster.</param>
-public sealed class KeepUpWithPlayer(float faster, float least, float easy, float most, int alone = 0) : CarAction
+public sealed class KeepUpWithPlayer(float faster, float least, float most) : CarAction
 {
-    /// <summary>Metres behind the player at which the car stays.</summary>
-    private const float AtBumper = 15;
-
-    /// <summary>Extra m/s for each metre beyond that.</summary>
-    private const float CatchingUp = 0.3f;
-
-    public override void DoAction(CarBehaviourController controller)
-    {
-        var (player, police) = (controller.SmartCarMng.PlayerMng, controller.SmartCarMng.PoliceMng);
-        var isDriving = player.IsPlayerCarDrive();
-        var fastest = isDriving && !police.IsCarDescribed ? easy : most;
-        var isAlone = isDriving && police.CurrentCriminalStars() <= alone;
-        var behind = isAlone ? MathF.Max(AtBumper, Vector3.Distance(player.GetPlayerPosition(), controller.Car.Presenter.GetPosition())) : AtBumper;
-        var tether = new Tether(-AtBumper, CatchingUp, MathF.Min(least, fastest), fastest);
-        controller.Car.Autopilot.FastDrive(true, tether.GetSpeed(-behind, player.GetPlayerVelocity().Length() + faster));
-    }
+    public override void DoAction(CarBehaviourController controller) =>
+        controller.Car.Autopilot.FastDrive(true, Maths.Clamp(controller.SmartCarMng.PlayerMng.GetPlayerVelocity().Length() + faster, least, most));
 }
 
 /// <summary>Drives into the player, at the place where he will be when the car gets there.</summary>

@@ -20,13 +20,6 @@ public sealed partial class CarAutopilotController
     private SidePriority sidePriority;
     private float nextUpdateExpandTime = float.MinValue;
 
-    /// <summary>The car that this one hunts. The sensors ignore the hunted car, because it may be rammed.</summary>
-    public SceneObject? Prey
-    {
-        get => frontSensor.Prey;
-        set => frontSensor.Prey = leftSensor.Prey = leftSideSensor.Prey = rightSensor.Prey = rightSideSensor.Prey = value;
-    }
-
     private void ConfigureSensors()
     {
         frontSensor = Configure(carPresenterInstance.GetFrontSensor(), FrontSensorCenterScale, FrontSensorSizeScale, 1);

@@ -199,12 +199,6 @@ public sealed class PlayerInPoliceSearchRadius : CarDecision
     public override bool GetDecision(CarBehaviourController controller) => controller.SmartCarMng.PoliceMng.PlayerInSearchRadius();
 }
 
-/// <summary>The police know where the player is.</summary>
-public sealed class PlayerIsSeenByPolice : CarDecision
-{
-    public override bool GetDecision(CarBehaviourController controller) => controller.SmartCarMng.PoliceMng.IsPlayerSeen();
-}
-
 public sealed class PoliceStarsGraterThan(int policeStars) : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller) => controller.SmartCarMng.PoliceMng.CurrentCriminalStars() > policeStars;

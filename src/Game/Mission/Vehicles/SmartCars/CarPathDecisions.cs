@@ -17,13 +17,6 @@ public sealed class CreatePathRequestToCriminalPosition : CreatePathRequest
     protected override Vector3? FindTarget(CarBehaviourController controller) => controller.SmartCarMng.PoliceMng.SearchCriminalPosition();
 }
 
-/// <summary>Asks for a path through the streets around the place where the player was last seen.</summary>
-public sealed class CreatePathRequestToSearchedStreet(float radius) : CreatePathRequest
-{
-    protected override Vector3? FindTarget(CarBehaviourController controller) =>
-        controller.SmartCarMng.TrafficMng.GetRandomRoadPointAround(controller.SmartCarMng.PoliceMng.PlaceLastSeen, radius)?.Point;
-}
-
 /// <summary>Asks for a path away from here, in the direction in which the car points.</summary>
 public sealed class CreatePathRequestToExitPoint : CreatePathRequest
 {

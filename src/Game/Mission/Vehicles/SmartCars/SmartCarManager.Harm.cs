@@ -87,7 +87,7 @@ public sealed partial class SmartCarManager
 
     // ---- For the police ----
 
-    public bool IsMotorised => true;
+    public bool MovesSearch => true;
 
     public void GetAlivePolicemansPositions(List<Policeman> positions)
     {

@@ -71,17 +71,10 @@ public sealed partial class SmartCarManager
 
     private int looks, leaps;
 
-    /// <summary>In m/s. A wanted player who drives faster than this is fleeing, and the police may ram his car.</summary>
-    private const float FleeingSpeed = 5;
-
-    private SceneObject? prey;
-
     private void LookOutForPeople()
     {
         looks++;
         leaps = 0;
-        prey = policeManager.CurrentCriminalStars() > 0 && playerManager.IsPlayerCarDrive()
-            && playerManager.GetPlayerVelocity().Length() > FleeingSpeed ? playerManager.GetPlayerTransform().Object.Root : null;
         for (var i = Held.Count - 1; i >= 0; i--)
             if ((i + looks) % LookingEvery == 0 && i < Held.Count && Held[i].BehaviourController.MindsPeople) LookOut(Held[i]);
         if (warned.Count > 0 && looks % 250 == 0) warned.Clear();
@@ -98,7 +91,6 @@ public sealed partial class SmartCarManager
         var (bumper, way, right) = (root.ToWorld(new(0, size.Y / 2, heading * size.Z / 2)),
             Vector3.Transform(Vector3.UnitZ, turn) * heading, Vector3.Transform(Vector3.UnitX, turn));
         var count = Physics.Overlap(Form.Box(bumper + way * (reach / 2), new(size.X + 2 * Sides, size.Y, reach), turn), seen, people);
-        autopilot.Prey = IsPoliceCar(vehicle) ? prey : null;
         var (nearest, room, passing) = (float.PositiveInfinity, size.X / 2 + Beside, 0f);
         for (var i = 0; i < count; i++)
         {
@@ -136,7 +128,7 @@ public sealed partial class SmartCarManager
             Physics.IsFree(Form.Box(bumper + way * (nearest / 2 + 1) + right * (side * size.X), new(size.X, size.Y * 0.7f, nearest + 2), turn), solid);
     }
 
-    /// <summary>Metres to the next vehicle on the car's path, round the bend that it drives. The vehicle that the police hunt does not count.</summary>
+    /// <summary>Metres to the next vehicle on the car's path, round the bend that it drives.</summary>
     /// <param name="beside">Metres to each side that belong to the car's path.</param>
     private float FindVehicle(CarContainer vehicle, int heading, float reach, float beside = 0.05f)
     {
@@ -151,7 +143,6 @@ public sealed partial class SmartCarManager
             var way = Vector3.Transform(Vector3.UnitZ, turn) * heading;
             if (Physics.Sweep(Form.Box(start, new(size.X + 2 * beside, size.Y * 0.6f, 0.2f), turn), way, length, out var hit, filter))
             {
-                if (hit.Root == vehicle.Autopilot.Prey) return float.PositiveInfinity;
                 // When two cars meet, each gets a share of the room between them.
                 var (speed, coming) = (body.Velocity.Length(), MathF.Max(0, -Vector3.Dot(hit.Body?.Velocity ?? default, way)));
                 return MathF.Max(0, (i * length + hit.Distance - within) * (coming > 1 ? speed / (speed + coming) : 1));
@@ -185,16 +176,8 @@ public sealed partial class SmartCarManager
     private bool IsBesideOthers(CarContainer vehicle)
     {
         var (root, size) = (vehicle.Transform, vehicle.Info.VehicleDimensions);
-        var (form, filter) = (Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)), new(size.X + 2 * Elbowroom, size.Y * 0.6f, size.Z), root.Rotation),
+        return !Physics.IsFree(Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)), new(size.X + 2 * Elbowroom, size.Y * 0.6f, size.Z), root.Rotation),
             new QueryFilter(vehicles, except: vehicle.Body));
-        if (vehicle.Autopilot.Prey is not { } hunted) return !Physics.IsFree(form, filter);
-        var (count, isBeside) = (Physics.Overlap(form, seen, filter), false);
-        for (var i = 0; i < count; i++)
-        {
-            isBeside = isBeside || seen[i].Object.Root != hunted;
-            seen[i] = null!;
-        }
-        return isBeside;
     }
 
     /// <summary>Makes somebody leap aside. Only civilians do: the others would think that the player attacks them.</summary>

@@ -1,8 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Pilot and gunner of a police helicopter. He hovers within sight of the player and shoots in bursts. If the player swims away, he searches the place
-/// where the player was last seen. He flies round houses.
+/// Pilot and gunner of a police helicopter. He hovers within sight of the player and shoots in bursts. He flies round houses.
 /// </summary>
 internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter presenter, IPoliceManager policeManager, IPlayerManager playerManager,
     HelicopterVehicleParent helicopterVehicleParent, INPCShootManager npcShootManager, NPCWeaponConfig config,
@@ -41,8 +40,7 @@ internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter 
         LookOut(place);
         if (policeManager.CurrentCriminalStars() >= CriminalStarsCount && !playerManager.IsUnderWater())
         {
-            var isLost = policeManager.HasSwumAway;
-            var way = place - (isLost ? policeManager.PlaceLastSeen with { Y = player.Y } : player) - Vector3.UnitY * heightAbovePlayer;
+            var way = place - player - Vector3.UnitY * heightAbovePlayer;
             if (MathF.Abs(way.Y) > 2 && MathF.Abs(presenter.GetRigidBody().Velocity.Y) < 1) climb = way.Y / -100;
             tail = place + way;
             // The rudder cannot tell a goal straight behind from one straight ahead. A point beside the goal makes the turn begin.
@@ -50,7 +48,7 @@ internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter 
             if (Vector3.Dot(craft.Forward, way) > 0) tail += craft.Right * AsideToTurn;
             var distance = way.Length();
             if (distance < DistanceToStop) forward = 0;
-            if (!isLost && distance < DistanceToShoot && Time.Now > lastShot + FireRate) Fire(playerManager.GetAimPoint());
+            if (distance < DistanceToShoot && Time.Now > lastShot + FireRate) Fire(playerManager.GetAimPoint());
         }
         if (isWallAhead) (climb, forward) = (1, 0);
         else if (isRoofBelow) climb = MathF.Max(climb, 0.4f);

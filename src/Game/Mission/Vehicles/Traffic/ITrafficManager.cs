@@ -14,9 +14,6 @@ public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObj
     /// <summary>A road point far from the player; null when the whole city is active.</summary>
     RoadPoint? GetRandomRoadPointInactiveSector();
 
-    /// <summary>A road point within a circle; null if the whole circle lies far from the player.</summary>
-    RoadPoint? GetRandomRoadPointAround(Vector3 place, float radius);
-
     /// <summary>The nearest point that cars drive through.</summary>
     bool TryGetNearestRoadPoint(Vector3 position, [NotNullWhen(true)] out RoadPoint? roadPoint);
 

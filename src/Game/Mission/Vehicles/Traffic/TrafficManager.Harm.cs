@@ -175,7 +175,7 @@ public sealed partial class TrafficManager
 
     // ---- Police ----
 
-    public bool IsMotorised => true;
+    public bool MovesSearch => true;
 
     public void GetAlivePolicemansPositions(List<Policeman> positions)
     {

@@ -17,13 +17,6 @@ public sealed partial class TrafficManager
 
     private const float PauseBetweenRuns = 0.5f;
 
-    /// <summary>Where a police car that chases the player may appear, in metres.</summary>
-    private const float
-        FarthestPursuer = 60; // from the player
-
-    /// <summary>The number of places that are tried for such a police car.</summary>
-    private const int PursuerTries = 30;
-
     /// <summary>Metres at which a car is so small that nobody sees it appear.</summary>
     private const float FarEnough = 140;
 
@@ -41,7 +34,6 @@ public sealed partial class TrafficManager
         FewUpset = 0.25f; // as many as this share of all cars stay, because the player may follow them
 
     private readonly List<TrafficCar> parkedCarsCache = [];
-    private readonly List<Policeman> policemen = [];
     private int maxParkingCarCount = 5;
     internal int maxMovingCarCount = 5;
     private TrafficCarManagerState currentState, nextState;
@@ -79,7 +71,6 @@ public sealed partial class TrafficManager
                 currentState = TrafficCarManagerState.SpawnMovingCar;
                 break;
             case TrafficCarManagerState.SpawnMovingCar:
-                if (roads.HasActiveSectors) SendPursuer();
                 SpawnMovingCar();
                 break;
             case TrafficCarManagerState.RemoveOldCar:
@@ -139,50 +130,18 @@ public sealed partial class TrafficManager
         }
     }
 
-    /// <summary>Lets a police car appear round the corner behind a fleeing player. It is as fast as he is.</summary>
-    private void SendPursuer()
-    {
-        if (!policeManager.NeedSpawnPursuer(out var patrol)) return;
-        var player = playerManager.GetPlayerTransform();
-        for (var i = 0; i < PursuerTries; i++)
-        {
-            if (GetRandomRoadPointAround(player.Position - player.Forward * (FarthestPursuer * 0.6f), FarthestPursuer * 0.5f) is not { } point) continue;
-            var (way, turn) = (player.Position - point.Point, AlongTheRoad(point));
-            var ahead = Vector3.Transform(Vector3.UnitZ, turn);
-            if (way.Length() > FarthestPursuer || Vector3.Dot(way, player.Forward) < 0 || Vector3.Dot(way, ahead) < 0 || !AvailableSpawn(point)) continue;
-            // Behind other cars it is slow, as if it had just braked.
-            var isFree = Physics.IsFree(Form.Box(point.Point + Vector3.UnitY * 1.2f + ahead * 12, new(2, 1, 16), turn), checkSpawnLayer);
-            smartCarManager.SetDown(FindStraggler() ?? SpawnAndMakeSmart(point, patrol), point.Point,
-                ahead * (isFree ? Maths.Clamp(playerManager.GetPlayerVelocity().Length() + 5, 10, 20) : 5));
-            return;
-        }
-    }
-
-    /// <summary>The farthest police car that the player has left behind and that nobody sees. It is used again, as if it had taken a shorter way.</summary>
-    private int? FindStraggler()
-    {
-        var (player, farthest, best) = (playerManager.GetPlayerPosition(), FarthestPursuer, (int?)null);
-        smartCarManager.GetAlivePolicemansPositions(policemen);
-        foreach (var ((id, place, turn), kind) in policemen)
-            if (kind == PolicemanType.Car && Vector3.Distance(place, player) is var away && away > farthest && !IsSeen(place, turn, away))
-                (farthest, best) = (away, id);
-        return best;
-    }
-
     /// <summary>True when the search is over: a car has appeared, or there are enough.</summary>
     private bool TrySpawnMovingCar()
     {
         var isLastTry = currentTrySpawn == maxTrySpawnCount - 1;
         var point = isLastTry && aside is not null ? aside : roads.Draw(NearerSector(), parking: false, Chance);
         if (point is null || !AvailableSpawn(point)) return false;
-        // Heavy vehicles have to come towards the player. To turn round they need so much room that they would never reach him.
-        var isComing = Vector3.Dot(Vector3.Transform(Vector3.UnitZ, point.Rotation), playerManager.GetPlayerPosition() - point.Point) > 0;
-        if (isComing && policeManager.NeedSpawnPoliceTank(out var tank))
+        if (policeManager.NeedSpawnPoliceTank(out var tank))
         {
             SpawnAndMakeSmart(point, tank);
             return true;
         }
-        if (isComing && policeManager.NeedSpawnPoliceTransformer(out var robot))
+        if (policeManager.NeedSpawnPoliceTransformer(out var robot))
         {
             transformerManager.SpawnTransformVehicle(robot, point.Point, AlongTheRoad(point), smartCarManager);
             return true;
@@ -239,13 +198,12 @@ public sealed partial class TrafficManager
         return car;
     }
 
-    private int SpawnAndMakeSmart(RoadPoint point, CarForSpawn record)
+    private void SpawnAndMakeSmart(RoadPoint point, CarForSpawn record)
     {
         var info = databaseManager.GetInfo<CarInfo>(record.VehicleName);
         var status = VehicleStatus.Create(info, idGenerator.GetUniqueID(), point.Point, AlongTheRoad(point), DrawPalette(info, Chance));
         status.NpcStatus = Crew!.Hire(VehicleUtils.RandomNpcNamesFromVehicleSpawn(record, maxNpcInCar));
         smartCarManager.AddVehicleControl(status);
-        return status.VehicleID;
     }
 
     private Quaternion AlongTheRoad(RoadPoint point) =>

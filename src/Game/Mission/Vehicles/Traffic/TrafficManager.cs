@@ -102,7 +102,6 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     // ---- Roads ----
 
     public RoadPoint? GetRandomRoadPointInactiveSector() => roads.DrawFarAway(Chance);
-    public RoadPoint? GetRandomRoadPointAround(Vector3 place, float radius) => roads.DrawAround(place, radius, Chance);
     public bool TryGetNearestRoadPoint(Vector3 position, [NotNullWhen(true)] out RoadPoint? roadPoint) => roads.TryGetNearest(position, out roadPoint);
     public Vector3? GetStreet(Transform car) => roads.FindStreet(car);
     public bool TryGetWayAhead(Transform car, Vector3 awayFrom, float metres, List<Vector3> way) => roads.TryFollow(car, awayFrom, metres, way);

@@ -111,16 +111,6 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         return sectorsForNonAllocSearch.Count > 0 ? random.Pick(sectorsToAllRoadPoints[random.Pick(sectorsForNonAllocSearch)]) : null;
     }
 
-    /// <summary>Any point for driving within a circle, as far as its sectors are active.</summary>
-    public RoadPoint? DrawAround(Vector3 place, float radius, RandomSource random)
-    {
-        sectorsForNonAllocSearch.Clear();
-        foreach (var sector in currentActiveSectors)
-            if (sectorsToMovedPoints.ContainsKey(sector) && Vector3.Distance(sectors.GetSectorCenter(sector) with { Y = place.Y }, place) < radius)
-                sectorsForNonAllocSearch.Add(sector);
-        return sectorsForNonAllocSearch.Count > 0 ? random.Pick(sectorsToMovedPoints[random.Pick(sectorsForNonAllocSearch)]) : null;
-    }
-
     public void AddActiveParking(List<RoadPoint> points)
     {
         foreach (var sector in currentActiveSectors)

@@ -10,9 +10,6 @@ public sealed class VehicleSensor : Behaviour, ITriggerListener
     /// <summary>Something was in the box since the last reset.</summary>
     public bool IsBlocked { get; set; }
 
-    /// <summary>The car that the driver wants to ram. It does not count as an obstacle.</summary>
-    public SceneObject? Prey { get; set; }
-
     public void ResetState() => IsBlocked = false;
 
     public void SetStartCenterAndSize(Vector3 center, Vector3 size)
@@ -34,7 +31,7 @@ public sealed class VehicleSensor : Behaviour, ITriggerListener
     void ITriggerListener.OnTriggerStay(Contact contact)
     {
         // Before a hill the road itself rises into the box, so meshes do not count.
-        if (!contact.Other.IsTrigger && contact.Other is not MeshCollider && contact.OtherRoot != Prey) IsBlocked = true;
+        if (!contact.Other.IsTrigger && contact.Other is not MeshCollider) IsBlocked = true;
     }
 
     protected override void OnCheck() => Require(trigger is { IsTrigger: true });

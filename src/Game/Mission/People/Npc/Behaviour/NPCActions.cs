@@ -19,17 +19,6 @@ public sealed class ChaseAction(AttackTargetType targetType, float moveInput = 1
     }
 }
 
-/// <summary>Goes to the place where the police last saw the player.</summary>
-public sealed class FollowTrailAction(float moveInput = 1) : StateAction<NPCBehaviourController>
-{
-    public override void DoAction(NPCBehaviourController controller)
-    {
-        var npc = controller.GetNPCController();
-        npc.ForwardInputWithoutAim = moveInput;
-        npc.SetMovementPoint(controller.World.policeManager.PlaceLastSeen);
-    }
-}
-
 /// <summary>Shows the character on the map, with its own mark or another one.</summary>
 public sealed class DrawMapIcon(MapIconType? mapIcon = null) : StateAction<NPCBehaviourController>
 {

@@ -35,33 +35,6 @@ public sealed class HaveTargetDecision : StateDecision<NPCBehaviourController>
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.GetBestTargetTransformForNPC(controller.ID) is not null;
 }
 
-/// <summary>The character has somebody to fight and knows where he is. An officer does not know it while none of the police sees the player.</summary>
-public sealed class HaveTrackDecision : StateDecision<NPCBehaviourController>
-{
-    /// <summary>Metres. Nobody can hide from an officer who is nearer than this.</summary>
-    private const float AtHand = 5;
-
-    public override bool GetDecision(NPCBehaviourController controller)
-    {
-        var (npcs, police) = (controller.World.npcManager, controller.World.policeManager);
-        return npcs.GetBestTargetTransformForNPC(controller.ID) is not null
-            && (police.IsPlayerSeen() || !npcs.IsPolicemanAfterPlayer(controller.ID)
-                || Vector3.Distance(controller.GetNPCController().GetNPCPosition(), controller.World.playerManager.GetPlayerPosition()) < AtHand);
-    }
-}
-
-/// <summary>The character is an officer who has lost the player, and has not yet been at the place where he was last seen.</summary>
-public sealed class HaveTrailDecision : StateDecision<NPCBehaviourController>
-{
-    /// <summary>Metres to that place.</summary>
-    private const float
-        There = 3, // nearer, he has been there
-        TooFar = 50; // farther, he does not go
-
-    public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.IsPolicemanAfterPlayer(controller.ID)
-        && Vector3.Distance(controller.GetNPCController().GetNPCPosition(), controller.World.policeManager.PlaceLastSeen) is > There and < TooFar;
-}
-
 public sealed class HaveWeaponTypeDecision(WeaponType weaponType) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().IsHaveWeaponWithType(weaponType);
@@ -97,25 +70,17 @@ public sealed class IsRechargeStateDecision : StateDecision<NPCBehaviourControll
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().IsRechargeState;
 }
 
-/// <summary>The character may shoot. Police officers may not shoot at a player with few stars, unless he has shot one of them.</summary>
+/// <summary>The character may shoot. Police officers may not shoot at a player with few stars.</summary>
 /// <param name="harmlessStars">The greatest number of stars at which officers do not shoot at him.</param>
 public sealed class MayShootDecision(int harmlessStars) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) =>
-        controller.World.policeManager.CurrentCriminalStars() > harmlessStars || controller.World.npcManager.HavePoliceBeenShot
-        || !controller.World.npcManager.IsPolicemanAfterPlayer(controller.ID);
+        controller.World.policeManager.CurrentCriminalStars() > harmlessStars || !controller.World.npcManager.IsPolicemanAfterPlayer(controller.ID);
 }
 
 public sealed class PlayerInVehicleDecision : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.currentActorProcessor.IsCurrentActorHasVehicle();
-}
-
-/// <summary>The character is an officer after the player, and the player has just shot an officer.</summary>
-public sealed class PoliceUnderFireDecision : StateDecision<NPCBehaviourController>
-{
-    public override bool GetDecision(NPCBehaviourController controller) =>
-        controller.World.npcManager.HavePoliceBeenShot && controller.World.npcManager.IsPolicemanAfterPlayer(controller.ID);
 }
 
 public sealed class PoliceStarsGraterThanDecision(int policeStars) : StateDecision<NPCBehaviourController>

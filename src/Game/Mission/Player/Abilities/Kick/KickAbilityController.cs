@@ -19,7 +19,6 @@ public sealed class KickAbilityController : IAbility
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IFactManager factManager = null!;
-    [Inject] private IPoliceManager policeManager = null!;
 
     private KickParametrs[] kickParametrs = [];
     private LayerMask layerMaskforKick;
@@ -108,10 +107,7 @@ public sealed class KickAbilityController : IAbility
         if (target != -1)
         {
             var owner = universalDialer.Dial<IKickableManager>(target);
-            var isLively = universalDialer.Dial<IHitReceiverManager>(target).IsHitTargetLivelyAndNotDead(target, point, way);
             owner.Kick(target, ParametersFor(owner.GetTargetType()), point, way);
-            // Kicking an officer or a car through the air is a worse crime than hitting them.
-            if (isLively) policeManager.PlayerCreateCriminal(Criminal.SendFlying, target, Body.Position);
         }
         factManager.SendEvent(new KickObjectContainer(target));
     }

@@ -40,7 +40,6 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     [Inject] private ICarPlayerActor carPlayerActor = null!;
     [Inject] private IHelicopterPlayerActor helicopterPlayerActor = null!;
     [Inject] private IPoliceManager policeManager = null!;
-    [Inject] private IVehicleDeliveryManager vehicleDeliveryManager = null!;
 
     private IVehicleManager lastVehicleManager = null!;
     private GoToCarDecorator? parking;
@@ -48,7 +47,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     private GoToCarActorState currentState;
     private SeatPassage passage;
     private float openDoorProgress, sitProgress, beganWalking;
-    private int interactInput, weaponLayerWeightIndex, stolenId = -1;
+    private int interactInput, weaponLayerWeightIndex;
     private bool isCameraSetup, isOnTheGround;
 
     private VehicleSit[] Seats => vehiclePresenterInstance!.GetSeats();
@@ -363,7 +362,6 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     private void Control()
     {
         crew?.TeleportInside();
-        ReportTheft();
         foreach (var seat in Seats) seat.Close(withAnimation: true);
         Seats[0].ToggleDamageCollider(true);
         Body.Place(Seats[0].GetSitPosition().Position, Seats[0].GetSitPosition().Rotation);
@@ -380,20 +378,6 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
                 carPlayerActor.Play(car, (IComplexCarPresenter)presenter);
                 break;
         }
-    }
-
-    /// <summary>
-    /// Reports the theft. The police notice the theft of a police car even if nobody sat in it, and of any other car if an officer sees it. A car
-    /// that the player has driven before counts as his own.
-    /// </summary>
-    private void ReportTheft()
-    {
-        var id = vehicleStatus!.VehicleID;
-        if (id == stolenId) return;
-        stolenId = id;
-        if (crew is not null || questManager.IsIDQuestVehicle(id) || vehicleDeliveryManager.IsDeliveredVehicle(id)) return;
-        policeManager.PlayerCreateCriminal(vehicleInfo is CarInfo { PreferedBehaviourType: CarBehaviourType.PoliceCar }
-            ? Criminal.StealPoliceCar : Criminal.StealVehicle, id, VehicleRoot.Position);
     }
 
     private void SetupCamera()
