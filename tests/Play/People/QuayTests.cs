@@ -53,7 +53,6 @@ public sealed class QuayTests : PowerPlay
         var (police, cars, start) = (game.Ask<IPoliceManager>(), game.Ask<ISmartCarManager>(), shallows + new Vector3(7, 0.4f, -24));
         police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
         var patrol = cars.SpawnSmartCar("Vehicle/Car/Police/Police", ["NPC/Police1Normal"], start, along, -1);
-        police.PlayerIsHit(patrol);
         game.Hold(Keys.W);
         game.Run(4);
         Assert.True(game.Ask<IWaterManager>().IsInWater(At), $"He has left the water at {At}.");

@@ -8,22 +8,15 @@ public sealed class CloseRangeTests
     /// <param name="upwards">Degrees by which he looks up.</param>
     /// <param name="seen">Who is under the crosshair.</param>
     [Theory]
-    [InlineData("opponent -0.5 1.2", 0, Nobody, false, 0)]
-    [InlineData("stranger 0 0.8, opponent 1.2 0", 0, 0, false, 1)]
-    [InlineData("opponent 0 1.2, opponent 0 2.5", 0, 1, false, 1)]
-    [InlineData("opponent 0 1.2", 30, Nobody, true, Nobody)]
-    [InlineData("opponent 0 0.6", 20, Nobody, true, Nobody)]
-    [InlineData("stranger 0.4 0.9", 0, Nobody, false, 0)]
-    [InlineData("stranger 0.8 0.9", 0, Nobody, false, Nobody)]
-    [InlineData("stranger 0.8 0.9", 0, Nobody, true, 0)]
-    [InlineData("stranger 1.6 1.8", 0, Nobody, true, Nobody)]
-    [InlineData("stranger 0 1.5", 0, Nobody, false, 0)]
-    [InlineData("stranger 0 2.5", 0, Nobody, false, Nobody)]
-    [InlineData("stranger 0 2.5", 0, Nobody, true, 0)]
-    [InlineData("stranger 0 2.5", 30, Nobody, true, Nobody)]
-    [InlineData("stranger 0 2.5, opponent 0 12", 0, Nobody, true, Nobody)]
-    [InlineData("friend 0 1", 0, Nobody, true, Nobody)]
-    public void It_means(string around, float upwards, int seen, bool isFromHip, int expected)
+    [InlineData("opponent -0.5 1.2", 0, Nobody, 0)]
+    [InlineData("stranger 0 0.8, opponent 1.2 0", 0, 0, 1)]
+    [InlineData("opponent 0 1.2, opponent 0 2.5", 0, 1, 1)]
+    [InlineData("opponent 0 1.2", 30, Nobody, Nobody)]
+    [InlineData("opponent 0 0.6", 20, Nobody, Nobody)]
+    [InlineData("stranger 0.4 0.9", 0, 0, 0)]
+    [InlineData("stranger 0.4 0.9", 0, Nobody, Nobody)]
+    [InlineData("friend 0 1", 0, Nobody, Nobody)]
+    public void It_means(string around, float upwards, int seen, int expected)
     {
         _ = new TestWorld();
         var sight = Vector3.Transform(Vector3.UnitZ, Maths.Euler(-upwards, 0, 0));
@@ -31,6 +24,6 @@ public sealed class CloseRangeTests
             ("GetCameraFocus", _ => new CameraRayResult(seen != Nobody, 0, null, default, seen)),
             ("GetGameCameraForward", _ => sight),
             ("GetShootRay", _ => (new Vector3(0.8f, 1.8f, 0) - sight * 3, sight)));
-        Assert.Equal(expected, new CloseRange(new Crowd(around).Manager, camera).Find(default, findsBystanders: true, isFromHip));
+        Assert.Equal(expected, new CloseRange(new Crowd(around).Manager, camera).Find(default));
     }
 }

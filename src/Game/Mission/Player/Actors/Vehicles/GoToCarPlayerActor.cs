@@ -39,7 +39,6 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     [Inject] private IVehicleManager[] vehicleManagers = null!;
     [Inject] private ICarPlayerActor carPlayerActor = null!;
     [Inject] private IHelicopterPlayerActor helicopterPlayerActor = null!;
-    [Inject] private IPoliceManager policeManager = null!;
 
     private IVehicleManager lastVehicleManager = null!;
     private GoToCarDecorator? parking;
