@@ -97,8 +97,8 @@ public sealed class AfternoonsTests(ITestOutputHelper output) : CityPlay
         var (quests, modes) = (game.Ask<IQuestManager>(), GlobalContext.Instance.GetBean<IGameModeManager>());
         var storage = GlobalContext.Instance.GetBean<IStorageManager>();
         quests.PlayNow("Casino/Enter");
-        game.Frame();
-        var money = storage.Money; // some lies before the door
+        game.Frame(); // takes what lies there
+        var money = storage.Money;
         var (page, paid) = ((GameRewardView)game.Ask<IGameRewardView>(), "");
         game.Until(() =>
         {

@@ -158,6 +158,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
                 if (!goods.TryGetInfo<ShopItemInfo>(prize.RewardName, out var thing) || thing is ItemInfo) continue;
                 storage.SetItemCount(prize.RewardName, 1, false);
                 quests.PlayNow(story.Id);
+                game.Frame(); // takes what lies there
                 var (quest, before) = (quests.CurrentQuest!, storage.GetItemCount(thing.CurrencyName));
                 quest.LastStars = quest.MaxStars;
                 quest.UpdateRequiredRewardSlot();
