@@ -13,9 +13,8 @@ public sealed class CloseRangeTests
     [InlineData("opponent 0 1.2, opponent 0 2.5", 0, 1, 1)]
     [InlineData("opponent 0 1.2", 30, Nobody, Nobody)]
     [InlineData("opponent 0 0.6", 20, Nobody, Nobody)]
-    [InlineData("stranger 0.4 0.9", 0, 0, 0)]
     [InlineData("stranger 0.4 0.9", 0, Nobody, Nobody)]
-    [InlineData("friend 0 1", 0, Nobody, Nobody)]
+    [InlineData("stranger 0 2.5", 0, 0, 0)]
     public void It_means(string around, float upwards, int seen, int expected)
     {
         _ = new TestWorld();

@@ -61,11 +61,12 @@ public class Projectile : Behaviour, IContactListener
             ForceOnCollisionEnter(contact.OtherRoot.IdOf(), contact.Point.Point, -contact.Point.Normal);
     }
 
-    private protected void Start(Vector3 velocity, Vector3 ownerSpeed)
-    {
-        if (Vector3.Dot(Maths.Normalise(velocity), Maths.Normalise(ownerSpeed)) >= DotResultForAddOwnerVelocity) velocity += ownerSpeed;
-        ControlledRigidbody.AddForce(velocity, ForceMode.VelocityChange);
-    }
+    /// <summary>Whether a projectile that flies off in this direction takes its owner's speed along.</summary>
+    internal static bool IsAlong(Vector3 way, Vector3 ownerSpeed) =>
+        Vector3.Dot(Maths.Normalise(way), Maths.Normalise(ownerSpeed)) >= DotResultForAddOwnerVelocity;
+
+    private protected void Start(Vector3 velocity, Vector3 ownerSpeed) =>
+        ControlledRigidbody.AddForce(IsAlong(velocity, ownerSpeed) ? velocity + ownerSpeed : velocity, ForceMode.VelocityChange);
 }
 
 /// <summary>A projectile that is thrown in an arc.</summary>

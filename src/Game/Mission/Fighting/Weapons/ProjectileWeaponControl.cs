@@ -47,8 +47,16 @@ public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollis
         var isHull = !aim.Missed && PlayerManager.IsCarIDPlayer(aim.ShootedHittableID);
         // If something touches the barrel, the point that is hit lies behind the muzzle.
         var isTouching = !aim.Missed && !isHull && Vector3.Dot(aim.HitPosition - position, ahead) < 0;
-        var projectile = Flights.Take(prefab, position, isTouching || isHull ? position + ray : aim.HitPosition);
-        projectile.Launch(this, PlayerManager.GetPlayerID(), weapon.Damage, weapon.DmgType, PlayerManager.GetPlayerVelocity(), -1);
+        var (target, ownSpeed) = (isTouching || isHull ? position + ray : aim.HitPosition, PlayerManager.GetPlayerVelocity());
+        if (PlayerManager.IsPlayerCarDrive() && prefab.Sample.Get<Rocket>() is { } rocket)
+        {
+            // It takes the speed of his vehicle along, and must still fly to where the crosshair is.
+            var lead = NPCShootManager.GetShootPredictedOffset(position, target, -ownSpeed, rocket.GetSpeed());
+            if (Projectile.IsAlong(target + lead - position, ownSpeed)) target += lead;
+            else ownSpeed = Vector3.Zero;
+        }
+        var projectile = Flights.Take(prefab, position, target);
+        projectile.Launch(this, PlayerManager.GetPlayerID(), weapon.Damage, weapon.DmgType, ownSpeed, -1);
         newProjectiles.Add(projectile);
         Physics.Ignore(projectile.Object, muzzle.Object.Root);
 
