@@ -172,7 +172,6 @@ public sealed class WhichOneTests : PowerPlay
             player.FreezeHp(true);
             game.Ask<IPoliceManager>().PlayerCreateCriminal(Criminal.KillCar, -1, At);
             game.Ask<IPoliceManager>().ChangeCriminalPoints(150);
-            Person(0, 12, "NPC/Police1Normal");
         }
         game.Run(0.5f);
         game.Tap(Keys.F);
