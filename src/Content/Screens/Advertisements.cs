@@ -41,12 +41,13 @@ internal static class Advertisements
 
     public static Element Banner()
     {
-        var view = new AdsBannerView();
-        return Layers(
+        var view = new AdsBannerView { download = new Button { Key = "O", TakesFocus = false } };
+        var banner = Layers(
             Element.New("Splash", view.splash = new Image()),
-            Row(16, Text("", Letters.Label, Colours.Cream).Out(out view.title), Room(),
-                Button("See it", "V").Out(out view.download).Width(230))
-                .Pad(16, 0)).Named("Advertisement").With(view);
+            Row(16, Text("", Letters.Label, Colours.Cream).Out(out view.title), Room(), Key("O")).Pad(16, 0))
+                .Named("Advertisement").With(view).With(view.download).Free();
+        banner.Pivot = new(0.5f, 0);
+        return banner.Anchor(new(0.5f, 0), new(0, 5), default);
     }
 
     /// <summary>An unseen button that takes the Escape key if no other button does. Otherwise the game behind the advertisement would react to it.</summary>
