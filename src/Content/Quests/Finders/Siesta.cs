@@ -21,7 +21,7 @@ internal static class Siesta
             // The police sleep for 180 seconds. The talk stands for the first 105.
             Clock(75, "14:03. The police are awake.", isLost: false, wakesPolice: true),
             // The player needs five notebooks. There are six gangsters, because somebody else may take one.
-            Gang(3, [.. Enumerable.Range(0, 6)
+            Gang(2, [.. Enumerable.Range(0, 6)
                 .Select(static i => ($"NPC/BlackGangster{(i % 3 == 2 ? 2 : 1)}", Spot.Before("City Police", 3 + i % 2 * 4, (i - 2.5f) * 5)))]),
             TakeFromAny(FractionType.Gangster, "Pickup/Quest/Notebook", 5).Errand("Take five notebooks from the gangsters. The police's rifle couldn't sleep.")
                 .Remarks(new("The notebook"), "Your car. 400.", "Your car. 390, smells of the sea.",
