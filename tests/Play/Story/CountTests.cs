@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>What the player does counts once, under its own name. What others do never counts.</summary>
+/// <summary>What the player does counts once, under its own name. What others do does not count, except for things that fall over in the street.</summary>
 public sealed class CountTests : PowerPlay
 {
     private const string Officer = "NPC/Police1Weak";
@@ -115,7 +115,9 @@ public sealed class CountTests : PowerPlay
             game.Run(1);
             Assert.False(dares.HasActiveChallenge(out var dare), $"{dare} after {second} s");
         }
-        Assert.Empty(Look().Except(before));
+        // Things in the street count whoever knocks them over.
+        Assert.DoesNotContain(Look().Except(before), static one => one.Key is not
+            (GameStatisticsType.KnockDownPillars or GameStatisticsType.KnockDownTrashCans or GameStatisticsType.KnockDownFences));
     }
 
     private void Take(WeaponInfo weapon)
