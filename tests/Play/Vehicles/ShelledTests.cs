@@ -67,13 +67,12 @@ public sealed class ShelledTests : PowerPlay
     public void A_shell_costs_his_tank_what_the_gun_does_and_no_crash_besides()
     {
         game.SendEverybodyHome();
-        TakeTank();
-        player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
+        Board<ITankPlayerActor>("Vehicle/Special/Tank");
         game.Run(2);
         var (tank, police) = ((IPlayerActorWithVehicle)actors.GetCurrentActor()!, game.Ask<IPoliceManager>());
         police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
-        police.ChangeCriminalPoints(400 - police.CurrentCriminalPoints());
-        game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Special/PoliceTank", ["NPC/PoliceSwat1"], Field + new Vector3(0, 0.3f, 30), Maths.Euler(0, 180, 0), -1);
+        police.ChangeCriminalPoints(150 - police.CurrentCriminalPoints());
+        game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Special/PoliceTank", ["NPC/PoliceSwat1"], At + new Vector3(0, 0.3f, 30), Maths.Euler(0, 180, 0), -1);
         var before = tank.GetVehicleHP();
         game.Until(() => tank.GetVehicleHP() < before, within: 20, "A hit");
         Assert.Equal(game.Ask<IDatabaseManager>().GetInfo<WeaponInfo>("Weapon/Vehicle/PoliceTankMainGun").Damage, before - tank.GetVehicleHP(), 1f);
