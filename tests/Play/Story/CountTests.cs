@@ -36,7 +36,7 @@ public sealed class CountTests : PowerPlay
                 dialer.Dial<IExplodableManager>(id).Explode(id, player.GetPlayerID(), default, Vector3.UnitY, 100_000, DamageType.Simple, 0, ForceMode.Impulse);
                 game.Run(0.4f);
                 var beaten = info.Prototype == VehiclePrototype.Bicycle ? 0 : alive; // Its riders get up again.
-                var isPolice = info.Kindred == Kindred.Police ? 1 : 0;
+                var isPolice = info is CarInfo { PreferedBehaviourType: CarBehaviourType.PoliceCar } || info is HelicopterInfo && alive > 0 ? 1 : 0; // only the police fly
                 var now = Look();
                 foreach (var (type, count) in new[]
                 {
