@@ -20,7 +20,6 @@ internal sealed class MapFollower : Behaviour, IBean
     protected override void OnStart()
     {
         map = Need<MapCanvas>();
-        Need<MapSheet>().City = TownGrowth.Map;
     }
 
     protected override void OnLateFrame()
@@ -31,6 +30,11 @@ internal sealed class MapFollower : Behaviour, IBean
         range = Maths.SmoothDamp(range, wanted, ref rate, Seconds, Time.Delta);
         var ahead = cameraManager.GetGameCameraForward();
         lead = Maths.SmoothDamp(lead, Ahead * Maths.Clamp01((speed - 7) / (FullSpeed - 7)), ref leadRate, Seconds, Time.Delta);
+        if (map.IsAslant)
+        {
+            map.Show(place, 185 + (range - OnFoot) * 1.1f, MathF.Atan2(ahead.X, ahead.Z) * Maths.ToDegrees);
+            return;
+        }
         map.Show(place + Maths.Normalise(ahead with { Y = 0 }) * (lead * range), range, MathF.Atan2(ahead.X, ahead.Z) * Maths.ToDegrees);
     }
 }
