@@ -30,7 +30,10 @@ internal static class MapModel
     /// <summary>The colour of a vertex that shows the painted map.</summary>
     private static readonly uint painted = Rgb(0xFFFFFF, tint: 255);
 
-    private static readonly Material Area = new(Shaders.Jointed + """
+    /// <summary>
+    /// An area with a border. It covers houses, too: all its points are moved towards the camera, which changes nothing in the picture.
+    /// </summary>
+    private static readonly Material area = new(Shaders.Jointed + """
 
         out vec2 vPlace;
         flat out vec3 vColour;
@@ -51,43 +54,26 @@ internal static class MapModel
         }
         """) { IsGlass = true, TwoSided = true, Values = Material.Plain.Values };
 
+    private static readonly Shape disc = Disc(), hills = Hills();
+
     public static readonly Template City = new("Small city", static o =>
     {
-        foreach (var (place, shape) in TownGrowth.Model)
-            o.Add("Part").At(place.X, 0, place.Y).Add(new MeshView { Shape = shape, ThrowsShadow = false, Reach = o.Children.Count > 1 ? PartReach : 0 });
+        foreach (var (place, reach, shape) in TownGrowth.Model)
+            o.Add("Part").At(place.X, 0, place.Y).Add(new MeshView { Shape = shape, Reach = reach, ThrowsShadow = false });
     });
 
-    /// <summary>For places without a map: dark, empty hills.</summary>
-    public static readonly Template Nowhere = new("Nowhere", static o =>
-    {
-        var (mesh, random) = (new Mesh(), new Random(5));
-        const int cells = 64;
-        const float cell = 75;
-        var heights = new float[cells + 1, cells + 1];
-        for (var x = 0; x <= cells; x++)
-            for (var z = 0; z <= cells; z++) heights[x, z] = random.NextSingle() * 9;
-        for (var x = 0; x < cells; x++)
-            for (var z = 0; z < cells; z++) mesh.Face([At(x, z), At(x + 1, z), At(x + 1, z + 1), At(x, z + 1)], below, Rgb(0x2B3255));
-        o.Add("Hills").Add(new MeshView { Shape = new(mesh, Paint(null, 1)), ThrowsShadow = false });
-
-        Vector3 At(int x, int z) => new((x - cells / 2) * cell, heights[x, z], (z - cells / 2) * cell);
-    });
+    /// <summary>For places without a map.</summary>
+    public static readonly Template Nowhere = new("Nowhere", static o => o.Add("Hills").Add(new MeshView { Shape = hills, ThrowsShadow = false }));
 
     public static readonly Template Camera = new("Map camera", static o => o.Add(new CameraView
     {
-        FieldOfView = 60, Order = -9, Layers = GameLayers.Map, Background = new Colour(0x2A4E73), Light = Daylight.Studio, ShowsShadows = false,
+        FieldOfView = 66, Order = -9, Layers = GameLayers.Map, Background = new Colour(0x2A4E73), Light = Daylight.Studio, ShowsShadows = false,
     }));
 
-    /// <summary>An area with a border. It covers houses, too: all its points are moved towards the camera, which changes nothing in the picture.</summary>
-    public static readonly Template Circle = new("Map circle", static o =>
-    {
-        var disc = new Mesh();
-        disc.Face(Ring(Vector3.UnitY * 0.01f, 1, 1, 72), Vector3.Zero, Rgb(0xFFFFFF, tint: 255));
-        o.Add(new MeshView { Shape = new(disc, Area), ThrowsShadow = false });
-    });
+    public static readonly Template Circle = new("Map circle", static o => o.Add(new MeshView { Shape = disc, ThrowsShadow = false }));
 
-    /// <summary>The parts of the model, each with the place of its middle. The first one is the ground.</summary>
-    public static List<(Vector2 Place, Shape Shape)> Build(Town town, SkiaSharp.SKBitmap painting)
+    /// <summary>The parts of the model, each with the place of its middle, and the distance up to which it is drawn; 0 for any.</summary>
+    public static List<(Vector2 Place, float Reach, Shape Shape)> Build(Town town, SkiaSharp.SKBitmap painting)
     {
         var (ground, half) = (new Mesh(), town.Size / 2);
         ground.Face([new(-half, 0, -half), new(half, 0, -half), new(half, 0, half), new(-half, 0, half)], below, painted);
@@ -120,7 +106,7 @@ internal static class MapModel
             Body(mesh, Middle(part), solid.Lot.Corners, roof, roof, Rgb(MapPicture.House), Rgb(Wall));
         }
         var material = Paint(painting, town.Size);
-        return [(default, new(ground, material)), .. houses.Select(part => (Middle(part.Key), new Shape(part.Value, material)))];
+        return [(default, 0, new(ground, material)), .. houses.Select(part => (Middle(part.Key), PartReach, new Shape(part.Value, material)))];
 
         Vector3 OnHill(float x, float z) => new(x, town.Terrain.Natural(new(x, -z)) * HillShare, z);
 
@@ -140,7 +126,29 @@ internal static class MapModel
         }
     }
 
-    /// <summary>The same light at any hour, so that the map can always be read.</summary>
+    private static Shape Disc()
+    {
+        var mesh = new Mesh();
+        mesh.Face(Ring(default, 1, 1, 72), below, painted);
+        return new(mesh, area);
+    }
+
+    /// <summary>Dark, empty hills.</summary>
+    private static Shape Hills()
+    {
+        const int cells = 64;
+        const float cell = 75;
+        var (mesh, random, heights) = (new Mesh(), new Random(5), new float[cells + 1, cells + 1]);
+        for (var x = 0; x <= cells; x++)
+            for (var z = 0; z <= cells; z++) heights[x, z] = random.NextSingle() * Highest;
+        for (var x = 0; x < cells; x++)
+            for (var z = 0; z < cells; z++) mesh.Face([At(x, z), At(x + 1, z), At(x + 1, z + 1), At(x, z + 1)], below, Rgb(MapPicture.House));
+        return new(mesh, Paint(null, 1));
+
+        Vector3 At(int x, int z) => new((x - cells / 2) * cell, heights[x, z], (z - cells / 2) * cell);
+    }
+
+    /// <summary>The light is the same at any hour, so that the map can always be read. Slopes are shaded as if they were steeper.</summary>
     private static Material Paint(SkiaSharp.SKBitmap? painting, float size) => new(Shaders.Moving, $$"""
         #version 330 core
         in vec3 vWorld;
@@ -149,9 +157,9 @@ internal static class MapModel
         uniform sampler2D uPicture;
         out vec4 oColour;
         void main() {
-            vec3 colour = mix(vColour.rgb, texture(uPicture, vec2(vWorld.x, -vWorld.z) / {{size:0.0}} + 0.5).rgb, vColour.a);
+            vec3 colour = mix(vColour.rgb, texture(uPicture, vec2(vWorld.x, -vWorld.z) / {{(int)size}}.0 + 0.5).rgb, vColour.a);
             vec3 normal = normalize(vNormal * vec3(8, 1, 8));
-            oColour = vec4(colour * (1.0 + 0.35 * (dot(normal, vec3(-0.6, 0, 0.8)))), 1);
+            oColour = vec4(colour * (1.0 + 0.35 * dot(normal, vec3(-0.6, 0, 0.8))), 1);
         }
         """) { Picture = painting, Values = Material.Plain.Values };
 }

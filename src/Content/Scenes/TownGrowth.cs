@@ -29,7 +29,7 @@ public static class TownGrowth
 
     private static readonly Lazy<CityMap> map = new(() => new CityMap(Town));
 
-    private static readonly Lazy<IReadOnlyList<(Vector2 Place, Shape Shape)>> model = new(() => MapModel.Build(Town, Map.Painting.Texture.Pixels!));
+    private static readonly Lazy<IReadOnlyList<(Vector2 Place, float Reach, Shape Shape)>> model = new(() => MapModel.Build(Town, Map.Painting.Texture.Pixels!));
 
     private static readonly Lazy<GroundMap> ground = new(() => new GroundMap(Town));
 
@@ -54,8 +54,8 @@ public static class TownGrowth
 
     public static CityMap Map => map.Value;
 
-    /// <summary>The parts of the small model that the map shows, each with the place of its middle.</summary>
-    public static IReadOnlyList<(Vector2 Place, Shape Shape)> Model => model.Value;
+    /// <summary>The small model that the map shows; see <see cref="MapModel.Build"/>.</summary>
+    public static IReadOnlyList<(Vector2 Place, float Reach, Shape Shape)> Model => model.Value;
 
     /// <summary>The graphs of lanes and of pavements.</summary>
     public static (RoadMap Cars, RoadMap Pedestrians) Roads => roads.Value;

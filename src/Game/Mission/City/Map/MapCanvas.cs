@@ -97,8 +97,16 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
         return new Vector2(0.5f) + new Vector2(aside * MathF.Sqrt(2) / Aspect, ahead - MapRange) / (2 * Tall * depth);
     }
 
-    /// <summary>The size of a mark at this place of the view, as a share of its usual size. Seen aslant, distant marks are smaller.</summary>
-    public float SizeAt(Vector2 at) => IsAslant ? Maths.Clamp((1.2f + at.Y) * (1 - (2 * at.Y - 1) * Tall) / 1.88f, 0.5f, 1) : 1;
+    /// <summary>
+    /// The size of a mark at this place of the view, as a share of the player's. From aslant, distant marks are smaller, but not as small as if they lay on
+    /// the ground.
+    /// </summary>
+    public float SizeAt(Vector2 at)
+    {
+        return IsAslant ? Maths.Clamp(Size(at.Y) / Size(ToView(Middle).Y), 0.5f, 1) : 1;
+
+        float Size(float up) => (1.2f + up) * (1 - (2 * up - 1) * Tall);
+    }
 
     public Vector3 ToWorld(Vector2 point)
     {
@@ -146,9 +154,12 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
     private SpriteState StateOf(MapMark mark, int highlighted, int unique)
     {
         if (!mark.IsActive) return SpriteState.None;
-        var isOutside = drawArrowsWhenOffscreen && mark.SpritePack.ArrowWhenOffscreen && ToView(mark.Position) is var at
-            && (at.X is < 0.06f or > 0.94f || at.Y is < 0.08f or > 0.92f);
-        if (isOutside) return SpriteState.Arrow;
+        if (drawArrowsWhenOffscreen && ToView(mark.Position) is var at && (at.X is < 0.06f or > 0.94f || at.Y is < 0.08f or > 0.92f))
+        {
+            if (mark.SpritePack.ArrowWhenOffscreen) return SpriteState.Arrow;
+            // From aslant, half of the city would crowd at the upper edge.
+            if (IsAslant && at.Y > 0.92f) return SpriteState.None;
+        }
         if (mark.ID != -1 && mark.ID == highlighted) return SpriteState.HighlightedIcon;
         if (mark.ID != -1 && mark.ID == unique) return SpriteState.Unique;
         return canZoom && MapRange > MapManager.MaxRangeWithZoom * ZoomThreshold * 1.5f ? SpriteState.ZoomedIcon : SpriteState.Icon;

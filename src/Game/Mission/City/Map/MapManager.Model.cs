@@ -109,8 +109,10 @@ public sealed partial class MapManager
         // The lowest quality saves the second camera.
         var isPlain = Painting is not null && qualityManager?.GetCurrentConfigIndex() == 0;
         if (!isPlain && (location.MeshMapPrefab ?? (noMapData ? defaultMapPrefab : null)) is { } model) CreateMeshMap(model);
-        else if (Painting is not null) (visualState, currentCenter, currentSize) = (MapVisualState.Flat, Painting.CenterPosition, MathF.Max(Painting.Size.X, Painting.Size.Y));
-        if (shownMapCanvas is { IsAlive: true } view) view.OnFocus();
+        else if (Painting is not null)
+            (visualState, currentCenter, currentSize) = (MapVisualState.Flat, Painting.CenterPosition, MathF.Max(Painting.Size.X, Painting.Size.Y));
+        if (activeMapCanvas is not null) activeMapCanvas.OnFocus();
+        else if (shownMapCanvas is { IsAlive: true } view) InitMapCanvas(view);
     }
 
     private void CreateMeshMap(Template model)
