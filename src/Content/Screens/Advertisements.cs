@@ -5,6 +5,12 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The screens of advertisements: spots of the city's television station, and cards for other games.</summary>
 internal static class Advertisements
 {
+    private static readonly Picture star = Picture.Draw(64, 64, static canvas =>
+    {
+        canvas.Scale(64 / 24f);
+        Icons.Find("star").Draw(canvas);
+    });
+
     /// <summary>A spot of the television station: a film of a place, with the place's name and two lines about it.</summary>
     public static Element Spot(Station view) => Layers(
         Element.New("Nothing behind it").Block().On(Colours.Ink, 0),
@@ -41,12 +47,13 @@ internal static class Advertisements
 
     public static Element Banner()
     {
-        var view = new AdsBannerView();
-        return Layers(
+        var view = new AdsBannerView { download = new Button { Key = "O", TakesFocus = false } };
+        var banner = Layers(
             Element.New("Splash", view.splash = new Image()),
-            Row(16, Text("", Letters.Label, Colours.Cream).Out(out view.title), Room(),
-                Button("See it", "V").Out(out view.download).Width(230))
-                .Pad(16, 0)).Named("Advertisement").With(view);
+            Row(16, Text("", Letters.Label, Colours.Cream).Out(out view.title), Room(), Key("O")).Pad(16, 0))
+                .Named("Advertisement").With(view).With(view.download).Free();
+        banner.Pivot = new(0.5f, 0);
+        return banner.Anchor(new(0.5f, 0), new(0, 5), default);
     }
 
     /// <summary>An unseen button that takes the Escape key if no other button does. Otherwise the game behind the advertisement would react to it.</summary>
@@ -56,9 +63,9 @@ internal static class Advertisements
     {
         for (var i = 0; i < stars.Length; i++)
         {
-            var middle = new Vector2(place.Left + 16 + i * 38, place.Middle.Y);
-            pen.Icon(Icons.Find("star"), middle, 32, Colours.Cream.Share(0.25f));
-            if (stars[i] > 0) pen.Icon(Icons.Find("star"), middle, 32, Colours.Sun.Share(stars[i]));
+            var one = place with { Left = place.Left + i * 38, Right = place.Left + i * 38 + place.Height };
+            pen.Picture(star, one, new Vector4(0, 0, 1, 1), Colours.Cream.Share(0.25f));
+            if (stars[i] > 0) pen.Picture(star, one with { Right = one.Left + one.Width * stars[i] }, new Vector4(0, 0, stars[i], 1), Colours.Sun);
         }
     }
 }

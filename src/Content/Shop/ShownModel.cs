@@ -11,8 +11,8 @@ internal static class ShownModel
         if (name == "") return null;
         lock (templates)
         {
-            if (!templates.TryGetValue(name, out var template)) templates[name] = template = new($"Shown {name}", o => Build(o, Models.Find(name), Smaller, aside));
-            return template;
+            if (templates.TryGetValue(name, out var known)) return known;
+            return templates[name] = new($"Shown {name}", o => Build(o, Models.Find(name), Smaller, aside));
         }
     }
 

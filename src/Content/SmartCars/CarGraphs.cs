@@ -52,7 +52,6 @@ internal static class CarGraphs
         new(CarBehaviourType.CowardCar, Coward(), MindsPeople: true),
         new(CarBehaviourType.TrafficVehicle, Shaken(), MindsPeople: true),
         new(CarBehaviourType.ReturnToTraffic, BackToTraffic(), MindsPeople: true),
-        new(CarBehaviourType.Arrived, Arrived()),
         new(CarBehaviourType.PoliceCar, Police(), MindsPeople: true),
         new(CarBehaviourType.PoliceTank, PoliceTank()),
         new(CarBehaviourType.QuestCar, new("Quest car") { { "Wait", Do(stop) } }),
@@ -111,14 +110,6 @@ internal static class CarGraphs
         { "Roll", Do(calm), When(driverless, go: "Over"), When(jammed, go: "Forget"), When(arrived, go: "Join"), When(Seconds(30), go: "Forget") },
         { "Join", Do(joinTraffic) },
         { "Over", Do(stop, leave), When(empty, go: "Join"), When(Seconds(12), go: "To the road") }, // the door may have been blocked, so the driver tries again
-    };
-
-    /// <summary>A driver who has arrived gets out. If he cannot open his door, he stays.</summary>
-    private static Graph Arrived() => new("Arrived")
-    {
-        { "Switch off", Do(stop), When(Seconds(1.2f), go: "Get out") },
-        { "Get out", Do(stop, leave), When(empty, go: "Stay"), When(Seconds(12), go: "Stay") },
-        { "Stay", Do(joinTraffic) },
     };
 
     /// <summary>

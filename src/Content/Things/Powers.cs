@@ -29,7 +29,8 @@ public static class Powers
     {
         s.Tube(Steel, 0.03f, 6, V(0, 0.12f, 0), V(0, 0.46f, 0));
         for (var i = 0; i < 3; i++)
-            s.At(Matrix4x4.CreateRotationY(i * MathF.Tau / 3), () => s.Tube(Steel, 0.028f, 6, V(0, 0.14f, 0), V(0.1f, 0.08f, 0), V(0.2f, 0.14f, 0), V(0.24f, 0.28f, 0)));
+            s.At(Matrix4x4.CreateRotationY(i * MathF.Tau / 3),
+                () => s.Tube(Steel, 0.028f, 6, V(0, 0.14f, 0), V(0.1f, 0.08f, 0), V(0.2f, 0.14f, 0), V(0.24f, 0.28f, 0)));
         s.Tube(0xD9A860, 0.022f, 5, V(0, 0.44f, 0), V(0.06f, 0.52f, 0), V(0, 0.58f, 0), V(-0.06f, 0.52f, 0), V(0, 0.46f, 0));
         s.Tube(0xD9A860, 0.022f, 5, V(0, 0.58f, 0), V(0.05f, 0.68f, 0.03f), V(-0.04f, 0.78f, 0), V(0.03f, 0.90f, -0.03f));
     });
@@ -38,7 +39,8 @@ public static class Powers
     {
         s.Lathe(default, Vector3.UnitY, 12, Cloth, (0, 0.36f), (0.03f, 0.34f));
         for (var i = 0; i < 8; i++)
-            s.At(Matrix4x4.CreateRotationX(i % 2 == 0 ? -0.6f : -0.9f) * Matrix4x4.CreateTranslation(0, 0.10f, 0.34f) * Matrix4x4.CreateRotationY(i * MathF.Tau / 8),
+            s.At(Matrix4x4.CreateRotationX(i % 2 == 0 ? -0.6f : -0.9f) * Matrix4x4.CreateTranslation(0, 0.10f, 0.34f)
+                    * Matrix4x4.CreateRotationY(i * MathF.Tau / 8),
                 () => s.Box(default, V(0.22f, 0.05f, 0.24f), Grey, 0.01f, 0.8f));
         s.Shield(0, 0.12f, gold, 0.02f, P(0, 0.12f), P(0.16f, 0.32f), P(0.07f, 0.32f), P(0.07f, 0.58f), P(-0.07f, 0.58f), P(-0.07f, 0.32f), P(-0.16f, 0.32f));
     });
@@ -46,8 +48,10 @@ public static class Powers
     public static readonly Model Gecko = Model.Make("gecko on a wall", s =>
     {
         for (var row = 0; row < 5; row++)
-            for (var i = 0; i < 3; i++) s.Box(V((i - 1) * 0.2f + (row % 2 == 0 ? 0.03f : -0.03f), 0.06f + row * 0.13f, 0), V(0.19f, 0.12f, 0.08f), 0xB5573C, 0.01f);
-        s.Lathe(V(0, 0.02f, -0.07f), Vector3.UnitY, 8, teal, (0, 0.004f), (0.16f, 0.024f), (0.23f, 0.05f), (0.36f, 0.055f), (0.42f, 0.035f), (0.49f, 0.055f), (0.57f, 0.015f));
+            for (var i = 0; i < 3; i++)
+                s.Box(V((i - 1) * 0.2f + (row % 2 == 0 ? 0.03f : -0.03f), 0.06f + row * 0.13f, 0), V(0.19f, 0.12f, 0.08f), 0xB5573C, 0.01f);
+        s.Lathe(V(0, 0.02f, -0.07f), Vector3.UnitY, 8, teal,
+            (0, 0.004f), (0.16f, 0.024f), (0.23f, 0.05f), (0.36f, 0.055f), (0.42f, 0.035f), (0.49f, 0.055f), (0.57f, 0.015f));
         s.Both(_ =>
         {
             foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(0.26f, 0.17f), (0.38f, 0.48f)])

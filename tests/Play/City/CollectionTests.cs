@@ -7,9 +7,7 @@ public sealed class CollectionTests : CityPlay
     public void Every_piece_can_be_taken_and_the_last_of_each_kind_pays()
     {
         player.FreezeHp(true);
-        // The story gives it to everybody, so the hooks bring its price.
-        var (wallet, gun) = (GlobalContext.Instance.GetBean<IStorageManager>(), GlobalContext.Instance.GetBean<IDatabaseManager>().GetInfo<WeaponInfo>("Weapon/Pistol/AerostatGun"));
-        wallet.SetItemCount(gun.GetName(), 1, false);
+        var wallet = GlobalContext.Instance.GetBean<IStorageManager>();
         var gems = wallet.Gems;
         var pieces = game.World.Scenes.FindAll<PickupSpawner>().Where(static spawner => spawner.PickupName.StartsWith("Pickup/Collection")).ToArray();
         for (var i = 0; i < pieces.Length; i++)
@@ -28,7 +26,7 @@ public sealed class CollectionTests : CityPlay
                 game.Run(0.5f);
             }
         }
-        Assert.Equal(gems + 40 + 100 + gun.CurrencyPrice, wallet.Gems);
+        Assert.Equal((gems + 40 + 100, true), (wallet.Gems, wallet.IsItemBought("Weapon/Pistol/AerostatGun")));
         foreach (var stars in (GameStatisticsType[])[GameStatisticsType.HookCollection, GameStatisticsType.RopeCollection, GameStatisticsType.BicepsCollection])
             Assert.Equal(5, GlobalContext.Instance.GetBean<IAchievementManager>().GetCurrentLevelByType(stars));
     }

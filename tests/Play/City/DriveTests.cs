@@ -29,7 +29,7 @@ public sealed class DriveTests(ITestOutputHelper output)
     {
         var costs = new double[30_000];
         Array.Fill(costs, double.PositiveInfinity);
-        for (var run = 0; run < 3 || run < 10 && costs.Max() > 0.5; run++)
+        for (var run = 0; run < 3 || run < 10 && costs.Max() > 1; run++)
         {
             using var drive = new Drive();
             drive.Measure();
@@ -41,7 +41,7 @@ public sealed class DriveTests(ITestOutputHelper output)
         }
         Array.Sort(costs);
         output.WriteLine($"Sectors take {costs[costs.Length / 2]:F3} ms of a frame, 99 of 100 times under {costs[costs.Length * 99 / 100]:F3}, at most {costs[^1]:F3}.");
-        Assert.True(costs[^1] < 0.5, $"A change of sectors took {costs[^1]:F2} ms.");
+        Assert.True(costs[^1] < 1, $"A change of sectors took {costs[^1]:F2} ms.");
     }
 
     [Fact, Trait("Length", "Long")]

@@ -163,7 +163,7 @@ public sealed class LauncherTests : PowerPlay
     }
 
     [Theory, InlineData(DamageType.Blunt), InlineData(DamageType.Slice), InlineData(DamageType.Bullet)]
-    public void Whoever_is_frozen_breaks_when_he_is_struck(DamageType how)
+    public void Whoever_is_frozen_falls_when_he_is_struck_and_dies_of_the_ice(DamageType how)
     {
         var person = Person(0, 7);
         for (var i = 0; i < 30; i++)
@@ -171,12 +171,19 @@ public sealed class LauncherTests : PowerPlay
             game.Ask<IStatusEffectManager>().AddStatus(StatusEffectType.Freeze, person, player.GetPlayerID(), PlaceOf(person));
             game.Run(0.1f);
         }
-        var blow = new HitParams { OwnerId = person, OtherId = player.GetPlayerID(), Damage = 5, EquilibriumDamage = 500, DamageType = how, HitPos = PlaceOf(person) + Vector3.UnitY, HitDir = Vector3.UnitZ };
-        if (how == DamageType.Bullet) dialer.Dial<IHitReceiverManager>(person).Hit(blow);
-        else dialer.Dial<IMeleeHitReceiverManager>(person).HitMelee(blow);
-        game.Run(0.2f);
+        Strike(5);
+        Assert.True(people.IsNPCAlive(person) && !people.IsNPCAllRight(person), "He still stands, or has died of a scratch.");
+        Strike(500);
         Assert.True(people.TryRemoveNPCControl(person, out var status, out _) && status.IsDead);
         Assert.Equal(DamageType.Ice, status.LastHit.DamageType);
+
+        void Strike(float damage)
+        {
+            var blow = new HitParams { OwnerId = person, OtherId = player.GetPlayerID(), Damage = damage, EquilibriumDamage = 500, DamageType = how, HitPos = PlaceOf(person) + Vector3.UnitY, HitDir = Vector3.UnitZ };
+            if (how == DamageType.Bullet) dialer.Dial<IHitReceiverManager>(person).Hit(blow);
+            else dialer.Dial<IMeleeHitReceiverManager>(person).HitMelee(blow);
+            game.Run(0.2f);
+        }
     }
 
     /// <summary>The flames stay, however far the person runs and whoever owns the car by then.</summary>

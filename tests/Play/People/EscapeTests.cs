@@ -68,21 +68,6 @@ public sealed class EscapeTests(ITestOutputHelper output) : StickPlay
         Assert.Empty(game.Problems);
     }
 
-    [Fact]
-    public void Whoever_follows_him_into_the_sea_hunts_him_no_longer()
-    {
-        Vector3 sea = new(-1080, 0, 318);
-        player.TeleportPlayer(sea, Quaternion.Identity, isForceTeleport: true);
-        var cars = game.Ask<ISmartCarManager>();
-        var car = cars.SpawnSmartCar("Vehicle/Car/Police/Police", ["NPC/Police1Normal"], sea + new Vector3(0, 1, 8), Quaternion.Identity, -1);
-        Gather([(IPolicemanHolder)cars]);
-        Assert.Contains(officers, one => one.IdPosition.ID == car);
-        game.Run(5);
-        Gather([(IPolicemanHolder)cars]);
-        Assert.True(cars.IsContainsParentId(car));
-        Assert.Empty(officers);
-    }
-
     /// <summary>Of all places this far away, the one that is farthest from all officers and cannot be seen from a road.</summary>
     private Vector3? FindHidden(float away)
     {

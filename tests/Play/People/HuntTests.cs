@@ -64,32 +64,6 @@ public sealed class HuntTests : StickPlay
     }
 
     [Fact]
-    public void Who_is_shot_at_the_wheel_weighs_as_much_as_on_the_pavement()
-    {
-        var (cars, people, dialer) = (game.Ask<ISmartCarManager>(), game.Ask<INPCManager>(), game.Ask<IUniversalDialer>());
-        game.SendEverybodyHome();
-        police.ResetCriminalPoints(false);
-        var car = cars.SpawnSmartCar("Vehicle/Car/Kelvo2", ["NPC/SimpleMan1"], At + player.GetPlayerTransform().Forward * 6, Quaternion.Identity, -1);
-        game.Run(0.2f);
-        var seen = ((SmartCarManager)cars).GetCarById(car)!;
-        var from = seen.Transform.ToWorld(new(-0.5f, 1.5f, 1));
-        Shoot(car, from, Maths.Normalise(seen.Presenter.GetSeats()[0].GetSitPosition().Position + Vector3.UnitY * 0.5f - from));
-        Assert.True(seen.Status.NpcStatus![0]!.IsDead);
-        var atTheWheel = police.CurrentCriminalPoints();
-
-        police.ResetCriminalPoints(false);
-        var walker = people.SpawnSmartNPC("NPC/SimpleMan1", At + player.GetPlayerTransform().Forward * 3, Quaternion.Identity);
-        game.Run(0.2f);
-        Shoot(walker, At, Vector3.UnitX);
-        game.Run(0.2f);
-        Assert.False(people.IsNPCAlive(walker));
-        Assert.Equal(police.CurrentCriminalPoints(), atTheWheel);
-
-        void Shoot(int whom, Vector3 place, Vector3 way) =>
-            dialer.Dial<IHitReceiverManager>(whom).Hit(new() { OwnerId = whom, OtherId = player.GetPlayerID(), Damage = 1000, DamageType = DamageType.Bullet, HitPos = place, HitDir = way });
-    }
-
-    [Fact]
     public void A_helicopter_turns_to_whoever_swims_at_sea()
     {
         player.FreezeHp(true);

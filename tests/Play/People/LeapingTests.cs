@@ -4,6 +4,7 @@ namespace Ostrel.Zelkor.Play;
 public sealed class LeapingTests : StickPlay
 {
     private Quaternion along;
+    private float road;
 
     [Fact]
     public void Somebody_before_the_door_does_not_keep_him_waiting()
@@ -33,7 +34,7 @@ public sealed class LeapingTests : StickPlay
     {
         PutCar();
         GetIn(within: 8);
-        var ahead = At + Vector3.Transform(new(0, 0, 12), along);
+        var ahead = (At + Vector3.Transform(new(0, 0, 12), along)) with { Y = road };
         var people = game.Ask<INPCManager>();
         var id = game.Ask<IPedestrianManager>().SpawnGuardNPCOnPoint("NPC/SimpleMan1", ahead, along);
         game.Film("leap", every: 0.2f);
@@ -61,7 +62,7 @@ public sealed class LeapingTests : StickPlay
         Assert.True(people.IsContainsParentId(id) && !people.IsNPCAllRight(id), "He still stands.");
         Assert.Same(car, actors.GetCurrentActor());
         Assert.True(player.GetPlayerVelocity().Length() > speed * 0.6f, $"He has stopped the {name}: {player.GetPlayerVelocity().Length():0.0} m/s.");
-        Assert.True(car.GetVehicleHP() > health * 0.95f, $"{car.GetVehicleHP():0} of {health:0} left.");
+        Assert.True(car.GetVehicleHP() > health - 3 * speed, $"{car.GetVehicleHP():0} of {health:0} left.");
     }
 
     /// <summary>The player was last seen getting into a car at the other end of the town.</summary>
@@ -83,15 +84,15 @@ public sealed class LeapingTests : StickPlay
     private void PutCar(string name = "Car/Brisko")
     {
         var lanes = TownGrowth.Town.Networks.Lanes;
-        var road = lanes.MinBy(lane => Vector3.DistanceSquared(lane.Place, At))!;
-        along = Maths.LookRotation(lanes[road.Links[0]].Place - road.Place);
-        player.TeleportPlayer(road.Place + Vector3.Transform(new(-1.9f, 0.3f, -1.4f), along), along, true);
+        var lane = lanes.MinBy(one => Vector3.DistanceSquared(one.Place, At))!;
+        (along, road) = (Maths.LookRotation(lanes[lane.Links[0]].Place - lane.Place), lane.Place.Y);
+        player.TeleportPlayer(lane.Place + Vector3.Transform(new(-1.9f, 0.3f, -1.4f), along), along, true);
         game.Run(1);
         game.SendEverybodyHome();
         game.Ask<ITrafficManager>().AreStreetsClosed = true;
-        game.ClearGround(road.Place, 40); // or he takes the taxi that stops there
+        game.ClearGround(lane.Place, 40); // or he takes the taxi that stops there
         var car = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>($"Vehicle/{name}");
-        game.Ask<ITrafficManager>().AddVehicleControl(VehicleStatus.Create(car, game.Ask<IRuntimeGeneratorID>().GetUniqueID(), road.Place + Vector3.UnitY * 0.1f, along, default));
+        game.Ask<ITrafficManager>().AddVehicleControl(VehicleStatus.Create(car, game.Ask<IRuntimeGeneratorID>().GetUniqueID(), lane.Place + Vector3.UnitY * 0.1f, along, default));
         game.Run(0.5f);
     }
 

@@ -32,15 +32,17 @@ public sealed class OneStarTests : PowerPlay
         }
     }
 
-    /// <summary>Others who walk past a brawl take to their heels.</summary>
+    /// <summary>Others who hear it take to their heels.</summary>
     [Fact]
-    public void No_brawl_wakes_officers_from_their_siesta()
+    public void No_shot_wakes_officers_from_their_siesta()
     {
         var streets = game.Ask<IPedestrianManager>();
         game.World.Scenes.Find<SkyView>()!.Hour = 14.2f;
         police.ToggleFreezeCriminalPoints(true);
         var (officer, walker) = (PassBy(1.5f, "NPC/Police1Weak"), PassBy(-1.5f, "NPC/DefaultNPC"));
-        people.SetNPCBehaviour(Person(0, 2, "NPC/UrbanMan1"), NPCBehaviourType.ChaseAndAttackPlayer);
+        game.Ask<IInventoryManager>().EquipQuestWeapon("Weapon/Pistol/P20");
+        game.Run(0.5f);
+        game.Tap(Keys.MouseLeft);
         game.Until(() => streets.GetTargetTransform(walker) is null, within: 5, "Running away");
         game.Run(1);
         Assert.NotNull(streets.GetTargetTransform(officer));

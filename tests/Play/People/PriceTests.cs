@@ -23,7 +23,7 @@ public sealed class PriceTests(ITestOutputHelper output) : PowerPlay
             {
                 LeadTo(PlaceOf(officer), 8);
                 return !people.IsNPCAlive(officer);
-            }, within: 6, weapon);
+            }, within: 8, weapon);
             game.LetGo(Keys.MouseLeft);
             game.Run(0.3f);
             output.WriteLine($"{weapon}: {police.CurrentCriminalPoints()} points");

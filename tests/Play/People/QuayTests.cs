@@ -25,11 +25,11 @@ public sealed class QuayTests : PowerPlay
     {
         game.SendEverybodyHome();
         player.FreezeHp(true);
-        GoTo(sea + Vector3.UnitX * 60);
+        GoTo(sea + Vector3.UnitX * 35);
         var (police, cars) = (game.Ask<IPoliceManager>(), game.Ask<ISmartCarManager>());
         police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
         police.ChangeCriminalPoints(600 - police.CurrentCriminalPoints());
-        Assert.True(game.Ask<ITrafficManager>().TryGetNearestRoadPoint(quay - Vector3.UnitX * 90, out var road));
+        Assert.True(game.Ask<ITrafficManager>().TryGetNearestRoadPoint(quay - Vector3.UnitX * 60, out var road));
         var id = cars.SpawnSmartCar(name, ["NPC/Police1Normal"], road.Point + Vector3.UnitY * 0.2f, road.Rotation, -1);
         cars.SetCarBehaviour(id, behaviour);
         var nearest = float.PositiveInfinity;

@@ -108,27 +108,6 @@ public sealed class InterruptedTests : DoingPlay
     }
 
     [Fact]
-    public void Nobody_talks_to_him_before_he_stands()
-    {
-        var talk = game.Ask<IDialogView>();
-        Wear(Parachute);
-        foreach (var (way, begin) in ((Type, Action)[])
-        [
-            (typeof(ParachutePlayerActor), Glide),
-            (typeof(RagdollPlayerActor), Lie),
-        ])
-        {
-            begin();
-            talk.OpenWithDialog(new() { Replics = [new() { SpeakerType = SpeakerType.OnlyPhone, Replica = "Hello?" }] }, null);
-            game.Frame();
-            Assert.Equal((way, false), (actors.GetCurrentActor()!.GetType(), talk.IsActive()));
-            game.Until(talk.IsActive, within: 60, "The call");
-            Assert.IsAssignableFrom<IDefaultPlayerActor>(actors.GetCurrentActor());
-            while (new Local(game).Read()) { }
-        }
-    }
-
-    [Fact]
     public void Whoever_was_beaten_down_wakes_up_on_his_feet_and_clean()
     {
         GoTo(Field, 0);

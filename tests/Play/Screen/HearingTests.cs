@@ -108,16 +108,16 @@ public sealed class HearingTests : IDisposable
     }
 
     [Fact]
-    public void The_street_steps_back_while_he_is_asked_for_his_life_and_comes_back_with_him()
+    public void The_street_steps_back_while_the_sounds_are_paused_and_comes_back_afterwards()
     {
         Go(-230, 150);
-        var question = GlobalContext.Instance.GetBean<IYesNoView>();
-        question.OpenWithStandardConfig("WatchAdsStayAlive", null, null);
+        var (all, changer) = (GlobalContext.Instance.GetBean<ISoundManager>(), (ISoundPauseChanger)player);
+        all.SetPause(changer, true);
         game.Run(1.5f);
         sounds.TakeRecording();
         game.Run(1);
         Assert.InRange(sounds.TakeRecording().Max(), 0, 0.02f);
-        question.Close();
+        all.SetPause(changer, false);
         game.Run(1.5f);
         Listen("back in the street", 2);
     }

@@ -127,13 +127,27 @@ public sealed class HudTests : CityPlay
     }
 
     /// <summary>Whoever has laid the licence aside in the shop would otherwise carry a jetpack that does nothing.</summary>
-    [Theory]
-    [InlineData(0)]
-    [InlineData(2, "Kick", "Rope", "Telekinesis")]
-    public void A_jetpack_that_is_picked_up_shows_its_key_and_flies(int slot, params string[] others)
+    [Fact]
+    public void A_jetpack_that_is_picked_up_shows_its_key_and_flies()
     {
         Slots.UnequipItem("Jetpack");
-        foreach (var power in others)
+        game.Ask<IPickupManager>().CreatePickupConsumable("Pickup/Item/Jetpack", 1, player.GetPlayerPosition(), Quaternion.Identity, respawnTime: 300, false);
+        game.Run(1);
+        Assert.True(Slots.IsItemEquipped(UsableType.Jetpack), "He has not picked it up.");
+        game.Show("jetpack");
+        Assert.True(Hud.abilityButtons[0].Button.Object.IsActiveInHierarchy, "No key is shown.");
+        game.Tap(Controls.KeyOf(Hud.abilityButtons[0].InputButton.Type));
+        game.Run(0.5f);
+        Assert.IsAssignableFrom<IFlyPlayerActor>(game.Ask<ICurrentActorProcessor>().GetCurrentActor());
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void A_jetpack_that_is_picked_up_takes_no_key_from_other_powers()
+    {
+        Slots.UnequipItem("Jetpack");
+        string[] powers = ["Kick", "Rope", "Telekinesis"];
+        foreach (var power in powers)
         {
             Wallet.SetItemCount(power, 1, false);
             Slots.EquipItem(power);
@@ -141,12 +155,7 @@ public sealed class HudTests : CityPlay
         game.Ask<IPickupManager>().CreatePickupConsumable("Pickup/Item/Jetpack", 1, player.GetPlayerPosition(), Quaternion.Identity, respawnTime: 300, false);
         game.Run(1);
         Assert.True(Slots.IsItemEquipped(UsableType.Jetpack), "He has not picked it up.");
-        game.Show("jetpack");
-        Assert.True(Hud.abilityButtons[slot].Button.Object.IsActiveInHierarchy, "No key is shown.");
-        game.Tap(Controls.KeyOf(Hud.abilityButtons[slot].InputButton.Type));
-        game.Run(0.5f);
-        Assert.IsAssignableFrom<IFlyPlayerActor>(game.Ask<ICurrentActorProcessor>().GetCurrentActor());
-        Assert.Empty(game.Problems);
+        Assert.Equal(powers, Enumerable.Range(0, 3).Select(key => Slots.GetAbilityInSlot(key)?.GetName()));
     }
 
     [Fact]

@@ -200,7 +200,8 @@ public sealed class MenuTests : IDisposable
     {
         var game = new Game(data, SceneNames.Menu);
         game.Run(1);
-        // The day's present comes first: take it, give thanks, and play.
+        // The day's present comes first, as soon as the time is confirmed: take it, give thanks, and play.
+        game.Until(GlobalContext.Instance.GetBean<IDailyRewardView>().IsActive, 5, "The present");
         for (var i = 0; i < 3; i++)
         {
             Press(Keys.Enter);

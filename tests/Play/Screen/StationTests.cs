@@ -78,6 +78,41 @@ public sealed class StationTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>On the menu's lower edge, and now and then on a card of their own.</summary>
+    [Fact]
+    public void Without_a_network_the_house_shows_its_other_games()
+    {
+        game.Desert();
+        var card = game.World.Scenes.Find<AdsFullScreenView>(inactive: true)!;
+        var banner = game.World.Scenes.Find<AdsBannerView>(inactive: true)!;
+        game.Run(121);
+        Skills();
+        Assert.False(card.IsActive() || banner.IsActive());
+        Skills();
+        game.World.Part<App>().HasNetwork = () => false;
+        game.Tap(Keys.Escape);
+        game.Run(0.5f);
+        game.Show("banner");
+        Assert.True(banner.IsActive());
+        game.Tap(Keys.Escape);
+        game.Run(121);
+        Assert.False(banner.IsActive());
+        Skills();
+        game.Show("card");
+        Assert.True(card.IsActive());
+        game.Tap(Keys.X);
+        Assert.False(card.IsActive());
+        Skills();
+        Assert.Equal(1, Time.Scale);
+        Assert.Empty(game.Problems);
+
+        void Skills()
+        {
+            game.Tap(Keys.K);
+            game.Run(0.5f);
+        }
+    }
+
     /// <summary>Commits crimes until the player has so many stars.</summary>
     private void Commit(int stars)
     {

@@ -97,7 +97,6 @@ public sealed class AfternoonsTests(ITestOutputHelper output) : CityPlay
         var (quests, modes) = (game.Ask<IQuestManager>(), GlobalContext.Instance.GetBean<IGameModeManager>());
         var storage = GlobalContext.Instance.GetBean<IStorageManager>();
         quests.PlayNow("Casino/Enter");
-        game.Frame(); // takes what lies there
         var money = storage.Money;
         var (page, paid) = ((GameRewardView)game.Ask<IGameRewardView>(), "");
         game.Until(() =>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>What the player does counts once, under its own name. What others do never counts.</summary>
+/// <summary>What the player does counts once, under its own name. What others do does not count, except for things that fall over in the street.</summary>
 public sealed class CountTests : PowerPlay
 {
     private const string Officer = "NPC/Police1Weak";
@@ -36,7 +36,7 @@ public sealed class CountTests : PowerPlay
                 dialer.Dial<IExplodableManager>(id).Explode(id, player.GetPlayerID(), default, Vector3.UnitY, 100_000, DamageType.Simple, 0, ForceMode.Impulse);
                 game.Run(0.4f);
                 var beaten = info.Prototype == VehiclePrototype.Bicycle ? 0 : alive; // Its riders get up again.
-                var isPolice = info.Kindred == Kindred.Police ? 1 : 0;
+                var isPolice = info is CarInfo { PreferedBehaviourType: CarBehaviourType.PoliceCar } || info is HelicopterInfo && alive > 0 ? 1 : 0; // only the police fly
                 var now = Look();
                 foreach (var (type, count) in new[]
                 {
@@ -115,7 +115,9 @@ public sealed class CountTests : PowerPlay
             game.Run(1);
             Assert.False(dares.HasActiveChallenge(out var dare), $"{dare} after {second} s");
         }
-        Assert.Empty(Look().Except(before));
+        // Things in the street count whoever knocks them over.
+        Assert.DoesNotContain(Look().Except(before), static one => one.Key is not
+            (GameStatisticsType.KnockDownPillars or GameStatisticsType.KnockDownTrashCans or GameStatisticsType.KnockDownFences));
     }
 
     private void Take(WeaponInfo weapon)

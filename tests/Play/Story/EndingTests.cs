@@ -82,16 +82,6 @@ public sealed class EndingTests : CityPlay
         }
     }
 
-    [Fact]
-    public void The_number_of_a_wave_ends_with_its_quest()
-    {
-        quests.PlayNow("Arena/ZombieWave");
-        new Neighbour(game).PlayUntil(() => Hears("Wave 1"), minutes: 1);
-        quests.AbortCurrentQuest(needRestart: false);
-        game.Run(0.1f);
-        Assert.False(Hears("Wave 1"));
-    }
-
     /// <summary>It has nothing to do with the quest, and he is told only once.</summary>
     [Fact]
     public void No_quest_takes_away_the_warning_that_nothing_is_saved()

@@ -181,24 +181,6 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
         }
     }
 
-    /// <summary>He has shaken off everybody, and his phone cannot swim.</summary>
-    [Fact]
-    public void Whoever_is_called_in_the_water_reads_that_he_has_to_get_ashore()
-    {
-        var (local, quests) = (new Local(game), (QuestManager)game.Ask<IQuestManager>());
-        quests.PlayNow("Main/3");
-        local.ReachByCar<AvoidingChaseCarTask>("The chase");
-        game.Ask<ICurrentActorProcessor>().GetCurrentActor()!.OnQuestRestart();
-        game.Run(0.5f);
-        player.TeleportPlayer(new(-1100, -1, -225), Quaternion.Identity, isForceTeleport: true);
-        game.Until(() => quests.CurrentQuest?.CurrentTask is ShowDialogTask, within: 8, "The call");
-        Assert.True(quests.GetErrand(out _, out var errand) && errand.StartsWith("Swim ashore", StringComparison.Ordinal), errand);
-        player.TeleportPlayer(Spot.Road(-700, -225).Place, Quaternion.Identity, isForceTeleport: true);
-        game.Run(1);
-        while (local.Read()) { }
-        Assert.True(quests.IsQuestFinished("Main/3"));
-    }
-
     /// <summary>If there is none in the town, another is brought. The one that he is getting into is in no list, but it is there.</summary>
     [Fact]
     public void No_other_car_is_brought_while_he_gets_in()

@@ -147,33 +147,6 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         bool IsRead(string text) => game.World.Scenes.FindAll<InGameMessage>().Exists(news => news.messageText.Value == text);
     }
 
-    /// <summary>A second one would be nothing to him.</summary>
-    [Fact]
-    public void Who_owns_the_prize_is_paid_for_it()
-    {
-        var (storage, quests, goods) = (game.Ask<IStorageManager>(), (QuestManager)game.Ask<IQuestManager>(), game.Ask<IDatabaseManager>());
-        foreach (var story in Lines.Stories)
-            foreach (var prize in story.Pays.Concat(story.Stars.Select(static star => star.MainRewards)).SelectMany(static pay => pay.Rewards))
-            {
-                if (!goods.TryGetInfo<ShopItemInfo>(prize.RewardName, out var thing) || thing is ItemInfo) continue;
-                storage.SetItemCount(prize.RewardName, 1, false);
-                quests.PlayNow(story.Id);
-                game.Frame(); // takes what lies there
-                var (quest, before) = (quests.CurrentQuest!, storage.GetItemCount(thing.CurrencyName));
-                quest.LastStars = quest.MaxStars;
-                quest.UpdateRequiredRewardSlot();
-                var money = quest.GetRewards().Find(line => line.RewardName == thing.CurrencyName)?.Count ?? 0;
-                quests.CompleteCurrentQuest();
-                for (var pages = 0; pages < 10 && (pages < 3 || Time.Scale == 0); pages++)
-                {
-                    game.Run(0.5f);
-                    if (Time.Scale == 0) game.Tap(Keys.Enter);
-                }
-                Assert.True(storage.GetItemCount(thing.CurrencyName) - before == money + thing.CurrencyPrice,
-                    $"{story.Title}: {storage.GetItemCount(thing.CurrencyName) - before} {thing.CurrencyName} for {prize.RewardName}");
-            }
-    }
-
     [Theory]
     [InlineData("Weapon/Melee/Cane", "Weapon/Melee/Bagette", false), InlineData("Weapon/Melee/Bagette", "Weapon/Melee/Cane", true)]
     public void A_gift_takes_the_place_of_what_is_worse(string carried, string gift, bool isInHand)

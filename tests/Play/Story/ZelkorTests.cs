@@ -211,17 +211,6 @@ public sealed class ZelkorTests(ITestOutputHelper output) : CityPlay
         Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), door), 0, 12);
     }
 
-    /// <summary>The parachute that he wins is on his back, and opens.</summary>
-    [Fact]
-    public void A_parachute_for_keeps_opens()
-    {
-        game.Ask<IRewardManager>().GiveReward([new() { RewardName = "Item/Parachute/Controllable", Count = 1 }]);
-        player.TeleportPlayer(player.GetPlayerPosition() + new Vector3(0, 150, 0), Quaternion.Identity, isForceTeleport: true);
-        game.Run(1.5f);
-        game.Tap(Keys.Space);
-        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IParachutePlayerActor, within: 2, "The parachute");
-    }
-
     [Fact]
     public void The_chart_fades_with_the_van_that_the_camera_stands_in()
     {

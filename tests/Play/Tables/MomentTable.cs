@@ -420,8 +420,9 @@ internal sealed class Moment : DoingPlay
 
     private void RunOver()
     {
-        var (cars, from) = (game.Ask<ISmartCarManager>(), At + new Vector3(0, 0.2f, -9));
-        cars.SetDown(cars.SpawnSmartCar(Usual.GetName(), [], from, Quaternion.Identity, -1), from, Vector3.UnitZ * 12);
+        var cars = (SmartCarManager)game.Ask<ISmartCarManager>();
+        var id = cars.SpawnSmartCar(Usual.GetName(), [], At + new Vector3(0, 0.2f, -9), Quaternion.Identity, -1);
+        cars.GetCarById(id)!.Body!.Velocity = Vector3.UnitZ * 12;
     }
 
     private void WaitForOfficers()

@@ -40,6 +40,22 @@ public sealed class EdgeTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>Beside its door the camera has the vehicle at its right shoulder.</summary>
+    [Theory, InlineData("Van"), InlineData("Ambulance"), InlineData("MonsterTruck"), InlineData("Kelvo")]
+    public void Whoever_gets_out_sees_what_he_has_left(string name)
+    {
+        game.Desert();
+        var road = Spot.Road(-170, 150);
+        TakeWheel($"Vehicle/Car/{name}", road.Place + Vector3.UnitY * 0.1f, Maths.Euler(0, road.Facing, 0));
+        game.Run(1);
+        game.Tap(Keys.F);
+        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IDefaultPlayerActor, within: 8, "Getting out");
+        game.Run(2);
+        game.Show($"left {name}");
+        var left = ((TrafficManager)game.Ask<ITrafficManager>()).Cars.MinBy(car => Vector3.Distance(car.Transform.Position, player.GetPlayerPosition()))!;
+        Assert.Equal(1, left.Transform.Object.Find<ObjectView>()!.Opacity);
+    }
+
     [Fact]
     public void Whoever_gets_out_switches_the_engine_off()
     {

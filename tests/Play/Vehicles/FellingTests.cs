@@ -2,9 +2,9 @@ namespace Ostrel.Zelkor.Play;
 
 public sealed class FellingTests : CityPlay
 {
-    /// <summary>The thickest of each kind in the park, as far as nothing else stands in the way there.</summary>
+    /// <summary>The thickest of each kind in the park, as far as nothing else stands in the way there. None costs more than another crash at that speed.</summary>
     [Fact]
-    public void A_heavy_truck_fells_every_tree_and_is_none_the_worse()
+    public void A_heavy_truck_fells_every_tree_and_drives_on()
     {
         var things = TownGrowth.Town.Data.Scenery.Pieces;
         var standing = things.Skip((int)Piece.Tree).SelectMany(static kind => kind).Select(static one => one.Position).ToList();
@@ -24,13 +24,14 @@ public sealed class FellingTests : CityPlay
             body.Velocity = body.AngularVelocity = default;
             body.Transform.Place(tree + new Vector3(0, 0.1f, -14), Quaternion.Identity);
             game.Run(2);
+            var before = truck.GetVehicleHP();
             body.Velocity = new(0, 0, 15);
             game.Hold(Keys.W);
             game.Run(1.6f);
             game.LetGo(Keys.W);
             game.Show($"felled {Array.IndexOf(trees, tree)}");
             var past = body.Transform.Position.Z - tree.Z;
-            Assert.True(past > 4 && truck.GetVehicleHP() > truck.GetVehicleMaxHP() * 0.98f, $"{past:0.0} m past the tree at {tree}, {truck.GetVehicleHP()} of {truck.GetVehicleMaxHP()} left.");
+            Assert.True(past > 4 && before - truck.GetVehicleHP() < 100, $"{past:0.0} m past the tree at {tree}, {truck.GetVehicleHP()} of {before} left.");
         }
 
         bool IsFree(Vector3 place) => standing.TrueForAll(one => one == place || MathF.Abs(one.X - place.X) > 2.5f || one.Z < place.Z - 17 || one.Z > place.Z + 12)

@@ -130,8 +130,6 @@ public sealed class HandOverTests(ITestOutputHelper output) : CityPlay
             game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, within: 8, "Getting in");
             game.Run(0.5f);
             Assert.Equal((!isOn, !isOn), LightsAndSiren());
-            Assert.Equal(isOn ? 0 : 1, game.Ask<IPoliceManager>().CurrentCriminalStars()); // Nobody sat in it, and it is missed once.
-            game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);
             game.Tap(Keys.L);
             game.Run(1);
             game.Tap(Keys.F);

@@ -42,52 +42,6 @@ public sealed class JamTests(ITestOutputHelper output) : Jam(output)
             return Time.Now - since;
         }
     }
-
-    /// <summary>On foot or at the wheel.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void A_quests_car_that_cannot_get_out_stands_at_the_next_kerb(bool staysInside)
-    {
-        var (crossing, quests) = (FindCrossings("oldtown", 1).First(), (QuestManager)game.Ask<IQuestManager>());
-        game.Desert();
-        Smart.IsEnabled = Traffic.IsEnabled = true;
-        var turn = Maths.LookRotation(new(crossing.Direction.X, 0, crossing.Direction.Y));
-        player.TeleportPlayer(crossing.Place + Vector3.Transform(new(-1.9f, 0.2f, 0), turn), turn, isForceTeleport: true);
-        game.Run(3);
-        game.ClearGround(crossing.Place, 20);
-        var id = quests.Vehicles().SpawnQuestCarAtPosition("Vehicle/Car/Kelvo", [], CarBehaviourType.None, crossing.Place + Vector3.UnitY * 0.1f, turn, VehicleGroup.Player);
-        game.Run(0.5f);
-        game.Tap(Keys.F);
-        game.Until(() => player.IsCarIDPlayer(id), within: 8, "Getting in");
-        foreach (var (x, z) in ((float, float)[])[(2.7f, 0), (0, 5.6f), (0, -5.6f), (0, 11.4f), (0, -11.4f), (-2.7f, staysInside ? 0 : 11.4f)])
-            Smart.SpawnSmartCar("Vehicle/Car/Van", [], crossing.Place + Vector3.Transform(new(x, 0.1f, z), turn), turn, -1);
-        game.Run(4);
-        Update(quests);
-        if (!staysInside)
-        {
-            game.Tap(Keys.F);
-            game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IDefaultPlayerActor, within: 8, "Getting out");
-        }
-        for (var i = 0; staysInside && i < 30 && Vector3.Distance(player.GetPlayerPosition(), crossing.Place) < 14; i++)
-        {
-            game.Hold(i % 2 == 0 ? Keys.W : Keys.S);
-            for (var step = 0; step < 60; step++)
-            {
-                game.Frame();
-                Update(quests);
-            }
-            game.LetGo(i % 2 == 0 ? Keys.W : Keys.S);
-        }
-        Assert.Equal(staysInside, player.IsCarIDPlayer(id));
-        game.Until(() => Update(quests).GetQuestVehicleStatusById(id) is { } status && Vector3.Distance(status.CurrentPosition, crossing.Place) > 14, within: 12, "Setting it down");
-        Assert.Empty(game.Problems);
-    }
-
-    /// <summary>As a running quest does in every frame.</summary>
-    private static QuestVehicleHelper Update(QuestManager quests)
-    {
-        quests.Vehicles().UpdateProcess();
-        return quests.Vehicles();
-    }
 }
 
 public sealed class StandingJamTests(ITestOutputHelper output) : Jam(output)

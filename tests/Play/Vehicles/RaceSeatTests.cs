@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Play;
 public sealed class RaceSeatTests : StickPlay
 {
     [Fact]
-    public void A_race_begins_beside_its_car_and_whoever_is_thrown_out_of_it_is_told_to_take_any()
+    public void A_race_begins_beside_its_car_and_whoever_has_lost_his_seat_is_told_to_take_any()
     {
         var quests = game.Ask<IQuestManager>();
         Assert.True(quests.PlayNow("Race/1"));
@@ -18,7 +18,7 @@ public sealed class RaceSeatTests : StickPlay
         Assert.InRange(Vector3.Distance(corner.Position, At), 150, 500);
         Assert.InRange(Maths.Angle(corner.Forward with { Y = 0 }, player.GetPlayerTransform().Forward with { Y = 0 }), 60, 120);
 
-        FlyOut();
+        LoseSeat();
         Assert.True(quests.GetErrand(out _, out var errand) && errand != race, errand);
         Assert.Empty(game.Problems);
     }
@@ -43,13 +43,13 @@ public sealed class RaceSeatTests : StickPlay
 
     /// <summary>Whatever the quest wants of him next, it needs him in there.</summary>
     [Theory, InlineData("Race/1"), InlineData("Main/1"), InlineData("Vehicle/VehicleSpying_1")]
-    public void Whoever_is_thrown_out_of_his_car_is_shown_where_it_is(string quest)
+    public void Whoever_has_lost_his_seat_is_shown_where_his_car_is(string quest)
     {
         var (local, quests, map) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<IMapManager>());
         Assert.True(quests.PlayNow(quest));
         local.ReachWheel();
         game.Run(4.5f);
-        var car = FlyOut();
+        var car = LoseSeat();
         Assert.InRange(Vector3.Distance(car, map.Marks.Single(static mark => mark.Type == MapIconType.QuestTarget).Position), 0, 8);
         Assert.NotNull(quests.GetPlaceToGetIn());
         local.ReachWheel();
@@ -64,8 +64,7 @@ public sealed class RaceSeatTests : StickPlay
         Assert.True(game.Ask<IQuestManager>().PlayNow("Race/1"));
         local.ReachWheel();
         game.Run(4.5f);
-        FlyOut();
-        game.Until(() => actors.GetCurrentActor() is IDefaultPlayerActor, within: 12, "Standing");
+        LoseSeat();
         var road = Spot.Road(-170, 150);
         player.TeleportPlayer(road.Moved(0, -2.2f).Place, Quaternion.Identity, isForceTeleport: true);
         game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Taxi", [], road.Place + Vector3.UnitY * 0.2f, Maths.Euler(0, road.Facing, 0), -1);
@@ -73,7 +72,7 @@ public sealed class RaceSeatTests : StickPlay
         game.Tap(Keys.F);
         game.Until(player.IsPlayerCarDrive, within: 10, "The other wheel");
         game.Run(1);
-        var car = FlyOut();
+        var car = LoseSeat();
         Assert.InRange(Vector3.Distance(car, map.Marks.Single(static mark => mark.Type == MapIconType.QuestTarget).Position), 0, 8);
     }
 
@@ -167,27 +166,17 @@ public sealed class RaceSeatTests : StickPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Into a wall at full speed.</summary>
+    /// <summary>A quest lets nobody else play. Whoever tries is himself again and stands beside his car, although he has not got out.</summary>
     /// <returns>Where his car is.</returns>
-    private Vector3 FlyOut()
+    private Vector3 LoseSeat()
     {
-        var body = player.GetPlayerTransform().Object.Root.Need<Body>();
-        var ahead = body.Transform.Forward;
-        game.World.Scenes.Find(SceneNames.Mission)!.Add("Wall", o =>
-        {
-            o.Layer = GameLayers.City;
-            o.At(body.Transform.Position + ahead * 12).Add(new BoxCollider { Size = new(20, 12, 3) });
-            o.Transform.Rotation = body.Transform.Rotation;
-        });
-        body.Velocity = ahead * 37;
-        var place = At;
-        game.Until(() =>
-        {
-            if (player.IsPlayerCarDrive()) place = At;
-            return !player.IsPlayerCarDrive();
-        }, 2, "The crash");
-        game.Run(0.1f);
-        return place;
+        var car = At;
+        game.Ask<IStorageManager>().SetItemCount("Archetype/Superhero", 1, false);
+        game.Ask<ISlotsManager>().EquipItem("Archetype/Superhero");
+        game.Run(0.5f);
+        game.Tap(Keys.Enter);
+        Assert.False(player.IsPlayerCarDrive());
+        return car;
     }
 
     private RaceTask Begin()

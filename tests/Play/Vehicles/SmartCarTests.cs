@@ -83,26 +83,6 @@ public sealed class SmartCarTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Walls on all sides: nobody could drive out of there.</summary>
-    [Fact]
-    public void Who_is_stuck_on_a_quests_way_is_back_on_it_once_nobody_looks()
-    {
-        var (cars, networks) = (game.Ask<ISmartCarManager>(), TownGrowth.Town.Networks);
-        List<LanePoint> way = [networks.Lanes[networks.NearestLane(player.GetPlayerPosition() + new Vector3(160, 0, 0))]];
-        while (way.Count < 12) way.Add(networks.Lanes[way[^1].Links[0]]);
-        var (start, turn) = (way[0].Place + Vector3.UnitY * 0.1f, Along(way[0]));
-        foreach (var (x, z, wide, deep) in ((float, float, float, float)[])[(0, 4, 5, 1), (0, -4, 5, 1), (2.2f, 0, 1, 9), (-2.2f, 0, 1, 9)])
-            game.World.Scenes.Find(SceneNames.Mission)!.Add("Wall", wall =>
-            {
-                (wall.Layer, wall.Transform.Position, wall.Transform.Rotation) = (GameLayers.City, start + Vector3.Transform(new(x, 1, z), turn), turn);
-                wall.Add(new BoxCollider { Size = new(wide, 3, deep) });
-            });
-        var id = ((QuestManager)game.Ask<IQuestManager>()).Vehicles().SpawnQuestCarAtPosition("Vehicle/Car/Kelvo", ["NPC/UrbanMan1"], CarBehaviourType.QuestWayPointsCar, start, turn,
-            VehicleGroup.Enemy, [.. way.Skip(3).Select(static lane => lane.Place)]);
-        game.Until(() => cars.GetVehiclePositionAndRotation(id, out var place, out _) && Vector3.Distance(place, start) > 8, within: 30, "Getting free");
-        Assert.Empty(game.Problems);
-    }
-
     /// <summary>Whole frames with them against whole frames without, in the middle of the street's life.</summary>
     [Fact, Trait("Length", "Long")]
     public void Twenty_of_them_cost_under_two_milliseconds()

@@ -83,9 +83,7 @@ public sealed class SpecialRideTests : CityPlay
         var edge = player.GetPlayerPosition();
         game.Until(() => player.GetPlayerPosition().Y < top - roof.Y + 0.5f, within: 4, "The ground");
         Assert.InRange(((player.GetPlayerPosition() - edge) with { Y = 0 }).Length(), 2, 8);
-        // On the ground its feet hold.
-        game.Run(1);
-        Assert.InRange(player.GetPlayerVelocity().Length(), 0, 0.5f);
+        game.Until(() => player.GetPlayerVelocity().Length() < 0.5f, within: 3, "Standing");
     });
 
     [Fact]

@@ -172,8 +172,6 @@ public sealed class WhichOneTests : PowerPlay
             player.FreezeHp(true);
             game.Ask<IPoliceManager>().PlayerCreateCriminal(Criminal.KillCar, -1, At);
             game.Ask<IPoliceManager>().ChangeCriminalPoints(150);
-            Person(0, 12, "NPC/Police1Normal");
-            game.Until(() => game.Ask<ITroubleManager>().IsHunted, within: 5, "The hunt");
         }
         game.Run(0.5f);
         game.Tap(Keys.F);

@@ -3,9 +3,10 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>A player who leaves the world by sea is brought back to the sea.</summary>
 public sealed class WorldEdgeTests : CityPlay
 {
-    /// <summary>Off the fort, whose shore comes close to the limit, and where there is nothing but water.</summary>
+    /// <summary>Off the two capes that come close to the limit, and where there is nothing but water.</summary>
     [Theory]
     [InlineData(-1270, 1040, true), InlineData(-1270, 1040, false)]
+    [InlineData(1150, 1190, true)]
     [InlineData(300, -1600, true)]
     public void He_floats_near_where_he_left(float x, float z, bool isInBoat)
     {
@@ -25,7 +26,7 @@ public sealed class WorldEdgeTests : CityPlay
             }
             Assert.True(actors.GetCurrentActor() is IShipPlayerActor, "He is not aboard.");
         }
-        left = Vector3.Normalize(left) * 1660;
+        left = Vector3.Normalize(left) * 1685;
         player.TeleportPlayer(left with { Y = player.GetPlayerPosition().Y }, Quaternion.Identity, isForceTeleport: true);
         game.Until(() => Vector3.Distance(player.GetPlayerPosition(), left) > 60, within: 5, "The way back");
         game.Run(2);

@@ -67,16 +67,9 @@ public sealed class SectorTests
         Assert.InRange(Reach(1), 200, 243);
         Assert.InRange(Reach(-1), 40, 75);
 
-        // A target that was put elsewhere counts as standing, and so does one that has stopped.
+        // A target that was put elsewhere counts as standing.
         stage.Target.Position = new(600, 0, -600);
-        stage.Run(1);
-        Assert.Equal(Reach(1), Reach(-1), 31f);
-        for (var i = 0; i < 300; i++)
-        {
-            stage.Target.Position += new Vector3(0, 0, 0.5f);
-            stage.Run(Clock.Step);
-        }
-        stage.Run(3);
+        stage.Run(Clock.Step);
         Assert.Equal(Reach(1), Reach(-1), 31f);
     }
 

@@ -27,6 +27,21 @@ public class CarCameraYard : CameraYard
         Assert.Equal(180, Heading, 5f);
     }
 
+    /// <summary>Out of a dead end, say.</summary>
+    [Fact]
+    public void Whoever_backs_off_for_a_moment_goes_on_looking_ahead()
+    {
+        Target.IsStill = true;
+        Run(1);
+        for (var i = 0; i < 25; i++)
+        {
+            Target.Transform.Position -= new Vector3(0, 0, 0.12f);
+            World.Frame();
+        }
+        Run(1);
+        Assert.Equal(0, Maths.DeltaAngle(0, Heading), 3f);
+    }
+
     [Fact]
     public void It_stays_on_what_he_shoots_at()
     {

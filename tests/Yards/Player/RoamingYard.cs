@@ -40,6 +40,15 @@ public sealed class RoamingYard : Yard
     }
 
     [Fact]
+    public void No_dare_begins_in_a_quest()
+    {
+        hasQuest = true;
+        Assert.Equal("", After(() => Wreck()));
+        hasQuest = false;
+        Assert.Equal("3, 2 left, 1:35", After(() => Wreck()));
+    }
+
+    [Fact]
     public void What_began_it_counts_and_whoever_is_quick_earns_more()
     {
         Assert.Equal("3, 2 left, 1:35", After(() => Wreck()));

@@ -7,7 +7,6 @@ namespace Ostrel.Zelkor.Yards;
 public sealed class PropsYard : StreetYard
 {
     private const float Gap = 5;
-    private const int Player = 100_001, HisCar = 100_002, Stranger = 100_003;
     private static readonly Piece[] kinds = [.. StreetThing.All.Select(prop => prop.Piece)];
 
     private readonly List<GameStatisticsType> counted = [];
@@ -15,7 +14,6 @@ public sealed class PropsYard : StreetYard
 
     protected override void Arrange()
     {
-        StandIn.Of<IPlayerManager>(("GetPlayerID", _ => Player), ("IsCarIDPlayer", static given => given[0] is HisCar));
         StandIn.Of<IGameStatisticsManager>(("SendSimpleEvent", given => { counted.Add((GameStatisticsType)given[0]!); return null; }));
         for (var i = 0; i < kinds.Length; i++) Put(kinds[i], PlaceOf(i), 0);
         Put(Piece.Lamp, 200, 0);
@@ -47,14 +45,14 @@ public sealed class PropsYard : StreetYard
         Settle(within: 20);
     }
 
-    [Theory, InlineData(HisCar, true), InlineData(Stranger, false)]
-    public void Only_what_the_player_knocks_over_counts_as_his(int car, bool isHis)
+    [Fact]
+    public void What_is_knocked_over_counts_by_its_kind()
     {
         Open();
-        for (var i = 0; i < kinds.Length; i++) Drive(PlaceOf(i), -8, 14).Object.Add(new Driven { ID = car });
+        for (var i = 0; i < kinds.Length; i++) Drive(PlaceOf(i), -8, 14);
         Run(1.5f);
         var named = Scene.FindAll<PseudoDynamicObject>(inactive: true).Count(static prop => prop.NameForAchievements != "" && prop.Transform.Position.X < 190);
-        Assert.Equal(isHis ? named : 0, counted.Count);
+        Assert.Equal(named, counted.Count);
     }
 
     [Fact]
@@ -67,34 +65,14 @@ public sealed class PropsYard : StreetYard
         Assert.False(lamp.IsAlreadyDynamic);
     }
 
-    [Theory, InlineData(Piece.Lamp, 6, 3), InlineData(Piece.Palm, 4.5f, 4)]
-    public void Whoever_stands_before_something_and_steps_on_the_gas_brings_it_down(Piece kind, float push, float within)
-    {
-        Open();
-        var prop = Find<PseudoDynamicObject>(kind);
-        var car = Drive(prop.Transform.Position.X, -2.24f, 0);
-        for (var time = 0f; time < within; time += Clock.Step)
-        {
-            car.AddForce(new(0, 0, push), ForceMode.Acceleration);
-            World.Frame();
-        }
-        Assert.True((prop.IsAlreadyDynamic || !prop.Object.IsActive) && car.Transform.Position.Z > 0, $"The car is at {car.Transform.Position.Z:0.0}.");
-    }
-
     [Fact]
-    public void What_is_down_between_a_car_and_a_wall_breaks_and_holds_nobody()
+    public void A_phone_box_that_falls_loses_panes()
     {
         Open();
-        var bench = Find<PseudoDynamicObject>(Piece.Bench);
-        var x = bench.Transform.Position.X;
-        Scene.Add("Wall", o => o.At(x, 1.5f, 2.5f).Add(new BoxCollider { Size = new(4, 3, 1) })).Layer = GameLayers.City;
-        var car = Drive(x, -6, 7);
-        for (var time = 0f; time < 6 && (bench.Object.IsActive || !bench.IsAlreadyDynamic && time < 2); time += Clock.Step)
-        {
-            car.AddForce(new(0, 0, 6), ForceMode.Acceleration);
-            World.Frame();
-        }
-        Assert.False(bench.Object.IsActive, $"It lies at {bench.Transform.Position}, the car is at {car.Transform.Position} and goes {car.Velocity}.");
+        var box = Find<PseudoDynamicObject>(StreetThing.Named("PhoneBox").Piece);
+        box.SetUpRigidBody();
+        var part = Assert.Single(box.pdoParts);
+        Assert.Contains(part.TemplateInstance!.Shape, part.MeshVariables);
     }
 
     [Fact]
@@ -141,11 +119,6 @@ public sealed class PropsYard : StreetYard
         Props.Hit(Shot(crate));
         Assert.False(crate.Object.IsActive);
         Assert.False(Props.Grab(12345, default));
-    }
-
-    private sealed class Driven : Component, IWithID
-    {
-        public int ID { get; init; }
     }
 
     private Vector3 ScaleOf(Piece piece, int index) => Scene.Find<SceneryView>()!.Scenery.Pieces[(int)piece][index].Scale;

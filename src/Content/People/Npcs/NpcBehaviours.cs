@@ -219,7 +219,7 @@ internal static class NpcBehaviours
         // While a character waits for his turn, he stays at a place of his own, out of reach, where the player can see him.
         graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.85f)), Lost(whom), Beaten(style),
             WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot, handsFree], go: "Draw"),
-            When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
+            When(Beyond(whom, 8), go: "Close in"), After(0.5f, "My turn?"));
         graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn, unseen: 1), go: "Go in", otherwise: "Hang back"));
         graph.Add("Go in", Do(face, new StepUpAction(whom, 0.9f)), Lost(whom),
             When(Within(whom, 1.5f), go: "Strike"), After(1.6f, "Hang back"));

@@ -22,7 +22,7 @@ internal static class BreakingBread
         [
             Talk(new Speaker("The baker").Phones("They bought it all. For tomorrow."), You.Says("What do you have left?"),
                 new Speaker("The baker").Phones("It's a day old. That's what makes it fair.")),
-            // For many players this is the second quest, so there are only five opponents. The last two are boxers, whose heavy blows the player has to dodge.
+            // For many players this is the second quest, so there are only five opponents. The last two are boxers, who take and give more than the others.
             NothingIsACrime(true),
             Lend("Weapon/Melee/Bagette"),
             Foes([.. Enumerable.Range(0, 5).Select(static i => (i > 2 ? "NPC/Boxer1" : "NPC/BottleMan", Square.Opposite(3 + i * 1.5f)))]),

@@ -90,7 +90,6 @@ internal static class OneTicketOut
             ClearAway(), // removes the ramp before other cars come; the ferry is put back at once
             Put(ferry, Berth),
             OpenStreets(),
-            LessonGoesOn(),
             StopClock(),
             KeepVehicle(),
             NothingIsACrime(false),

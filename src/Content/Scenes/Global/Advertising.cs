@@ -1,6 +1,11 @@
+using SkiaSharp;
+
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Advertisements without a network: for a reward the player watches a short film on the city's television.</summary>
+/// <summary>
+/// Advertisements without an advertising network: for a reward the player watches a short film on the city's television. On a computer that is
+/// offline, the house also shows its other games.
+/// </summary>
 [Share(SceneNames.Global)]
 file sealed class Advertising : IShare
 {
@@ -16,7 +21,7 @@ file sealed class Advertising : IShare
             card.rootCanvas.Add(Advertisements.Card(card));
             o.Add(station);
             o.Add(card);
-            o.Add(new AdsManager { service = new LocalAdService(station), hasBanners = false });
+            o.Add(new AdsManager { service = new LocalAdService(station, scene.World.Part<App>()), hasBanners = false });
             o.Add(new AdsFullScreenController());
             o.Add(new AdsBannerController());
             o.Add(new OstrelAdsManager { packageName = "zelkor", storeAddress = Settings.StoreOf(scene.World), ostrelApps = Apps });
@@ -27,13 +32,29 @@ file sealed class Advertising : IShare
     }
 
     private static OstrelApps Apps => new(
-        App("Harbour Pilot", "harbourpilot", 1240, 4.5f, 0x2F9C95),
-        App("Nine Lives of Inspector Cat", "inspectorcat", 860, 4.2f, 0xE2503A),
-        App("Tram to the Moon", "moontram", 2310, 4.8f, 0x6A5AA8));
+        App("Harbour Pilot", "harbourpilot", 1240, 4.5f, 0x2F9C95, "harbour"),
+        App("Inspector Cat", "inspectorcat", 860, 4.2f, 0xE2503A, "cat"),
+        App("Tram to the Moon", "moontram", 2310, 4.8f, 0x6A5AA8, "train"));
 
-    private static AppInfo App(string name, string packageName, int feedbacks, float rate, uint colour)
+    private static AppInfo App(string name, string packageName, int feedbacks, float rate, uint colour, string sign)
     {
-        var icon = Picture.Draw(128, 128, canvas => canvas.Clear(new SkiaSharp.SKColor(0xFF000000 | colour)));
-        return new() { name = name, packageName = packageName, feedbackCount = feedbacks, rate = rate, icon = icon };
+        return new()
+        {
+            name = name, packageName = packageName, feedbackCount = feedbacks, rate = rate,
+            icon = Paint(128, 128, 0.7f), bannerSplash = Paint(320, 50, 0.76f, across: 0.7f), fullScreenSplash = Paint(1280, 720, 1.4f, strength: 40),
+        };
+
+        // The game's sign on its colour.
+        Picture Paint(int width, int height, float share, float across = 0.5f, byte strength = 255) => Picture.Draw(width, height, canvas =>
+        {
+            canvas.Clear(new SKColor(0xFF000000 | colour));
+            using var paint = new SKPaint { Color = SKColors.White.WithAlpha(strength) };
+            canvas.SaveLayer(paint); // some signs have holes
+            canvas.Translate(width * across, height / 2f);
+            canvas.Scale(height * share / 24);
+            canvas.Translate(-12, -12);
+            Icons.Find(sign).Draw(canvas);
+            canvas.Restore();
+        });
     }
 }

@@ -10,14 +10,14 @@ file sealed class Menus : IShare
         {
             var canvas = o.Add(new Canvas { Order = 10 });
             o.Add(new PanelManager());
-            var banner = canvas.Add(Element.New("Banner").Free());
-            (banner.AnchorMin, banner.AnchorMax, banner.Pivot, banner.Size) = (new(0.5f, 0), new(0.5f, 0), new(0.5f, 0), Vector2.Zero);
+            var banner = canvas.Add(Element.New("Banner").On(Colours.Ink, 0));
+            (banner.AnchorMax, banner.Pivot) = (Vector2.UnitX, Vector2.Zero);
             Element[] screens = [.. ScreenAttribute.Make(SceneNames.Global).Select(canvas.Add)];
             o.Add(new GlobalCanvas
             {
                 canvasComponent = canvas,
                 bannerPanel = banner,
-                panelsForScale = [.. screens.Where(static screen => screen.Object.Find<BaseView>()?.GetViewType() is ViewType.Content or ViewType.Toolbar)],
+                panelsForScale = [.. screens.Where(static screen => screen.Object.Find<BaseView>(inactive: true)?.GetViewType() is ViewType.Content or ViewType.Toolbar)],
             });
             foreach (var view in o.FindAll<BaseView>(inactive: true)) view.Object.IsActive = false;
             o.Translate(outlivesScenes: true);

@@ -15,7 +15,7 @@ file sealed class Services : IShare
             server is not null
                 ? new RequestManager { baseAddress = server, retryTimeouts = [5000, 10000, 10000] }
                 : new LocalRequestManager(),
-            new TimeManager { firstSyncDelay = server is null ? 0 : 3 }, // before anyone can press Play
+            new TimeManager(),
             new NetworkResourcesManager());
 
         // If reports are switched off in config.txt, not even the start of the game is reported.

@@ -11,5 +11,5 @@ public static class CityGrid
     private const float Lowest = -30, Highest = 700;
 
     public static readonly SectorManagerConfig Sectors = SectorManagerConfig.Over(
-        new(new(-Half, Lowest, -Half), new(Half, Highest, Half)), Line, Side, gameZoneRadius: 1665, startTeleportRadius: 1690);
+        new(new(-Half, Lowest, -Half), new(Half, Highest, Half)), Line, Side, gameZoneRadius: 1700, startTeleportRadius: 1705);
 }

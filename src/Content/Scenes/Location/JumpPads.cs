@@ -22,7 +22,7 @@ file sealed class JumpPads : IShare
                     StartColour = new Colour(0x5CF2FF, 0.9f), EndColour = new Colour(0x5CF2FF, 0),
                 });
                 // The trigger is wider than the pad, because the camera looks over the player's shoulder, and he easily misses the pad by half a metre.
-                o.Add(new CapsuleCollider { Radius = 1.4f, Height = 2.8f, Center = new(0, 1.4f, 0), IsTrigger = true });
+                o.Add(new CapsuleCollider { Radius = 1.7f, Height = 3.4f, Center = new(0, 1.7f, 0), IsTrigger = true });
                 // People and cars drive and walk round the pad.
                 o.Add(new NavObstacle());
                 o.Add(new SimpleJumper { forceDirection = new(0, up, ahead), forceMultipler = pad.Number("speed"),

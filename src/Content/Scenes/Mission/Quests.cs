@@ -40,7 +40,7 @@ file sealed class Quests : IShare
             });
         });
         scene.AddBeans("Around quests", new QuestUIController(), new CutsceneUIController(), new ArchetypeRulesManager(), new DontDieManager(),
-            new TroubleManager(), new RaceResultsUIController(), new TargetMarkManager(), new NpcGeneratorManager());
+            new RaceResultsUIController(), new TargetMarkManager(), new NpcGeneratorManager());
     }
 
     private static DialogActor Actor(SceneObject o, int number)

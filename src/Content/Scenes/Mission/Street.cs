@@ -12,7 +12,7 @@ file sealed class Street : IShare
     });
 
     public void AddTo(Scene scene) => scene.AddBeans("Street",
-        new PDOManager { subRendererTemplate = movingProp, vehicles = GameLayers.Vehicles },
+        new PDOManager { subRendererTemplate = movingProp },
         new StashManager(),
         new SemiStaticBatchingManager { config = CityGrid.Sectors },
         new CustomLodManager(),

@@ -14,11 +14,8 @@ internal static class Lessons
     private const string Shop = "Tutorial/ShopButton", Abilities = "Shop/SelectAbilities", Buy = "Shop/Buy", Use = "Shop/Equip",
         Slot = "Shop/Abilities/SelectActiveAbility", Back = "Menu/ReturnToPlay", Kick = "Tutorial/KickAttack";
 
-    /// <summary>The height on the screen at which keys are shown: 0 is the top, 1 the bottom.</summary>
-    private const float
-        Low = 0.78f, // below the player
-        Lowest = 0.86f, // below the opponents at whom he aims
-        High = 0.2f; // above the player, with room for two lines over his head
+    /// <summary>The height on the screen at which keys are shown: 0 is the top, 1 the bottom. There is room for two lines over the player's head.</summary>
+    private const float High = 0.2f;
 
     /// <summary>The lessons of the first quest. The quest starts each of them when it is needed.</summary>
     public static TutorialScenario FirstSteps => new()
@@ -39,7 +36,8 @@ internal static class Lessons
             Waits(Shoot, TutorialPointerType.ForShoot, "Two more of them, and a pistol on loan. Aim first."),
             Waits(Reload, TutorialPointerType.ForReload, "Back to your own. It is half empty: load it."),
             Waits(GetIn, TutorialPointerType.Default, "Your bag is in your own car. Get in."),
-            Waits(Drive, TutorialPointerType.ForDriving, "The ferry waits for nobody. Follow the arrows."),
+            // This lesson ends as soon as he drives. Otherwise he would be offered to skip the quest on the way.
+            new() { UIElementKey = Drive, PointerType = TutorialPointerType.ForDriving, DescriptionKey = "The ferry waits for nobody. Follow the arrows." },
         ],
     };
 
@@ -125,17 +123,16 @@ internal static class Lessons
             Frame(TutorialPointerType.Default),
             // A text above the key would cover those whom the player has to kick.
             Frame(TutorialPointerType.ForKick, isLevel: true),
-            Teaches(TutorialPointerType.ForMove, Low, float.PositiveInfinity, Controls.ToMove),
-            Signs(TutorialPointerType.ForFight, Low, float.PositiveInfinity,
+            Teaches(TutorialPointerType.ForMove, float.PositiveInfinity, Controls.ToMove),
+            Signs(TutorialPointerType.ForFight, float.PositiveInfinity,
                 Row(28, Prompt(Controls.CapOf(InputType.Shoot), "Hold to keep hitting"), Prompt(Controls.CapOf(Keys.S), "Get back when his fist goes up"))),
-            // These keys are above the player, because the thing that he looks for is below him.
-            Teaches(TutorialPointerType.ForWay, High, 6, Controls.ToMove),
-            Teaches(TutorialPointerType.ForParachute, High, float.PositiveInfinity, Controls.KeyOf(InputType.Parachute)),
-            Teaches(TutorialPointerType.ForGliding, High, 5, Keys.A, Keys.D),
-            Signs(TutorialPointerType.ForShoot, Lowest, float.PositiveInfinity,
+            Teaches(TutorialPointerType.ForWay, 6, Controls.ToMove),
+            Teaches(TutorialPointerType.ForParachute, float.PositiveInfinity, Controls.KeyOf(InputType.Parachute)),
+            Teaches(TutorialPointerType.ForGliding, 5, Keys.A, Keys.D),
+            Signs(TutorialPointerType.ForShoot, float.PositiveInfinity,
                 Row(28, Prompt(Controls.CapOf(InputType.Aim), "Aim"), Prompt(Controls.CapOf(InputType.Shoot), "Shoot"))),
-            Signs(TutorialPointerType.ForReload, Low, float.PositiveInfinity, Row(8, Key(Controls.Reload, Cap.Loud))),
-            Teaches(TutorialPointerType.ForDriving, Low, 8, Controls.ToMove),
+            Signs(TutorialPointerType.ForReload, float.PositiveInfinity, Row(8, Key(Controls.Reload, Cap.Loud))),
+            Teaches(TutorialPointerType.ForDriving, 8, Controls.ToMove),
         ];
         return Layers(
             Layers([.. view.pointers.Select(static pointer => pointer.PointerPanel)]),
@@ -169,12 +166,12 @@ internal static class Lessons
         return new() { PointerType = type, PointerPanel = Layers(frame), PointerImage = frame, PlaceForDescription = frame, IsLevel = isLevel };
     }
 
-    private static TutorialView.Pointer Teaches(TutorialPointerType type, float height, float seconds, params Keys[] keys) =>
-        Signs(type, height, seconds, Caps(keys, Cap.Loud, 8));
+    private static TutorialView.Pointer Teaches(TutorialPointerType type, float seconds, params Keys[] keys) =>
+        Signs(type, seconds, Caps(keys, Cap.Loud, 8));
 
-    private static TutorialView.Pointer Signs(TutorialPointerType type, float height, float seconds, Element keys)
+    private static TutorialView.Pointer Signs(TutorialPointerType type, float seconds, Element keys)
     {
-        keys.Pad(16, 10).On(Colours.Plate, Space.PanelCorner).At(0.5f, height);
+        keys.Pad(16, 10).On(Colours.Plate, Space.PanelCorner).At(0.5f, High);
         return new() { PointerType = type, PointerPanel = Layers(keys), PlaceForDescription = keys, Seconds = seconds };
     }
 

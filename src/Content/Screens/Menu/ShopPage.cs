@@ -174,7 +174,7 @@ internal static class ShopPage
             Room(),
             Row(12, Icon("bullets", 24, Colours.Quiet), Text("", Letters.Label, Colours.Cream).Out(out panel.ammoTotalCountText), Note("cartridges"))
                 .Out(out panel.ammoCountPanel),
-            Text("", Letters.Small, Colours.Sky).Out(out panel.usedText),
+            Text("Already in use: you needed it.", Letters.Small, Colours.Sky).Out(out panel.usedText),
             Row(12, Icon("chest", 24, Colours.Quiet), Text("", Letters.Label, Colours.Cream).Out(out panel.countText), Note("in your bag"))
                 .Out(out panel.countPanel),
             Gap(12),

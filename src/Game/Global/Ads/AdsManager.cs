@@ -34,15 +34,16 @@ public sealed class AdsManager : Behaviour, IAdsManager, IPostResolved
     {
         adNetwork = new(service, adNetworkAppId, adNetworkBannerId, adNetworkInterstitialId, adNetworkRewardedId, testDeviceID);
         (rewardedAnalyticId, interstitialAnalyticId) = (MakeIdForAnalytic(adNetworkRewardedId), MakeIdForAnalytic(adNetworkInterstitialId));
+        remoteRewardShowTime = remoteConfigManager.GetLongValue(RemoteConfigParameterName.RewardAdsTime);
+        if (remoteRewardShowTime != -1) return;
         remoteRewardShowTime = DefaultRewardShowMinTime;
-        OnRemoteConfigLoad(default);
         remoteConfigManager.AddListener<OnLoadRemoteConfigEvent>(OnRemoteConfigLoad, EventContextType.Global);
     }
 
     public void ToggleBanner(bool show)
     {
         if (!show) showBannerRequestTime = -1;
-        else if (hasBanners && showBannerRequestTime < 0) showBannerRequestTime = Time.UnscaledNow;
+        else if (showBannerRequestTime < 0 && (hasBanners || !service.IsOnline)) showBannerRequestTime = Time.UnscaledNow;
     }
 
     public bool IsInterstitialReady() => !tutorialManager.IsTutorialActive() && InterstitialWait < 0 && (!service.IsOnline || adNetwork.IsInterstitialReady());

@@ -3,9 +3,9 @@ namespace Ostrel.Zelkor.Global;
 /// <summary>
 /// Takes the place of an advertising network. For a reward the player watches a commercial of the city's own television station. Nothing is reported.
 /// </summary>
-public sealed class LocalAdService(IStation station) : IAdService
+public sealed class LocalAdService(IStation station, App app) : IAdService
 {
-    public bool IsOnline => true;
+    public bool IsOnline => app.HasNetwork();
 
     public void Initialize(string appId) { }
     public IAd Create(AdKind kind, string unitId) => new Ad(station, kind == AdKind.Rewarded);

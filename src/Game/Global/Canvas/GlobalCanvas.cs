@@ -9,7 +9,7 @@ public sealed class GlobalCanvas : Behaviour, IGlobalCanvas, IPostResolved
 
     internal Canvas canvasComponent = null!;
 
-    /// <summary>Along the lower edge of the screen.</summary>
+    /// <summary>A strip along the lower edge of the screen.</summary>
     internal Element bannerPanel = null!;
 
     /// <summary>The panels that must stay clear of the banner.</summary>
@@ -22,8 +22,6 @@ public sealed class GlobalCanvas : Behaviour, IGlobalCanvas, IPostResolved
     [Inject] private IMapView mapView = null!;
     [Inject] private IFreeCurrencyView freeCurrencyView = null!;
     [Inject] private IAdsManager adsManager = null!;
-
-    private bool panelsScaled;
 
     public void PostResolved()
     {
@@ -56,26 +54,14 @@ public sealed class GlobalCanvas : Behaviour, IGlobalCanvas, IPostResolved
     }
 
     /// <summary>The size of the banner in units of the canvas; zero while it is hidden.</summary>
-    public Vector2 GetBannerPanelSize(bool showBanner) =>
-        showBanner ? canvasComponent.Size * standardBanner / canvasComponent.Screen : Vector2.Zero;
+    public Vector2 GetBannerPanelSize(bool showBanner) => showBanner ? standardBanner : Vector2.Zero;
 
     public void CalculateSizeForBanner(bool showBanner)
     {
-        bannerPanel.Size = GetBannerPanelSize(showBanner);
-        if (panelsScaled || !showBanner) return;
-        panelsScaled = true;
-        ScalePanels();
+        var height = GetBannerPanelSize(showBanner).Y * (1 + PercentageOfBannerSize / 100);
+        bannerPanel.Size = bannerPanel.Size with { Y = height };
+        foreach (var panel in panelsForScale) panel.OffsetMin = panel.OffsetMin with { Y = height };
     }
 
     protected override void OnCheck() => Require(canvasComponent is not null && bannerPanel is not null);
-
-    private void ScalePanels()
-    {
-        var limit = bannerPanel.Pixels.Max.Y * (1 + PercentageOfBannerSize / 100);
-        foreach (var panel in panelsForScale)
-        {
-            var overlap = limit - panel.Pixels.Min.Y;
-            if (overlap > 0) panel.OffsetMin = panel.OffsetMin with { Y = overlap / canvasComponent.ScaleFactor };
-        }
-    }
 }

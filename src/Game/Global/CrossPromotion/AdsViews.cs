@@ -37,7 +37,8 @@ public sealed class AdsBannerView : BaseView, IAdsBannerView
         app = appInfo;
         title.Value = controller.GetName(app);
         splash.Picture = controller.GetSplash(app);
-        Object.Get<Element>()!.Size = globalCanvas.GetBannerPanelSize(true);
+        var size = globalCanvas.GetBannerPanelSize(true);
+        Object.Get<Element>()!.Width(size.X).Height(size.Y);
     }
 
     protected override void OnCheck() => Require(title is not null && splash is not null && download is not null);

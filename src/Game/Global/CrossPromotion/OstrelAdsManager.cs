@@ -51,7 +51,7 @@ public sealed class OstrelAdsManager : Behaviour, IOstrelAdsManager
         if (GetRandomApp() is { } app) fullScreenView.Open(app, closeCallback);
     }
 
-    protected override void OnCheck() => Require(storeAddress.StartsWith("https://"));
+    protected override void OnCheck() => Require(RequestManager.IsSafe(storeAddress));
 
     private AppInfo? GetRandomApp()
     {

@@ -19,8 +19,8 @@ public interface IWheelOfFortuneManager : IGamble
 }
 
 /// <summary>
-/// One free turn a day, counted from when the prize was taken. The prize is decided and saved when the wheel starts, so leaving takes nothing away, and starting again
-/// brings nothing else.
+/// One free turn a day, counted from when the prize was taken. The prize is decided and saved when the wheel starts, so leaving takes nothing
+/// away, and starting again brings nothing else.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager))]
 public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, IPostResolved
@@ -158,7 +158,8 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
             return;
         }
         if (!storageManager.IsItemBought(reward.RewardName)) storageManager.SetItemCount(reward.RewardName, 1, false);
-        for (var left = reward.Count; left > 0; left -= weapon.CartridgeClipSize) storageManager.ChangeItemCount(weapon.AmmoType, weapon.CartridgeClipSize, false);
+        for (var left = reward.Count; left > 0; left -= weapon.CartridgeClipSize)
+            storageManager.ChangeItemCount(weapon.AmmoType, weapon.CartridgeClipSize, false);
     }
 
     private void AddReward(int times)

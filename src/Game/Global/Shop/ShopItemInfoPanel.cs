@@ -109,7 +109,6 @@ public sealed class ShopItemInfoPanel : Behaviour
         countPanel.Show(item.HasCount);
         countText.Value = $"{item.Count} / {item.MaxCount}";
         usedText.Element.Show(item.IsUsedAtOnce);
-        usedText.Value = words.Label(words.Translate("Automatic first aid"), item.Caption);
         var hasAmmo = item is { IsPurchased: true, HasAmmo: true, HasCount: false };
         ammoCountPanel.Show(hasAmmo);
         ammoTotalCountText.Value = $"{item.AmmoCount} / {item.MaxAmmo}";

@@ -65,7 +65,8 @@ public sealed partial class ShopUIController
             RefreshList();
             ShowAgain(itemView);
             // All keys are taken. The player chooses which one shall fly.
-            if (gear is JetpackSupportInfo && storageManager.IsItemBought(AbilityNames.JetpackAbility) && !slotsManager.IsItemEquipped(AbilityNames.JetpackAbility))
+            if (gear is JetpackSupportInfo && storageManager.IsItemBought(AbilityNames.JetpackAbility)
+                && !slotsManager.IsItemEquipped(AbilityNames.JetpackAbility))
                 OnEquipItem(GetItemInfoView(AbilityNames.JetpackAbility));
         }
         else if (databaseManager.TryGetInfo<AbilityInfo>(itemView.Name, out abilityForEquip))

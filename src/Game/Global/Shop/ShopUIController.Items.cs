@@ -3,8 +3,7 @@ namespace Ostrel.Zelkor.Global;
 /// <summary>Works out what the shop shows of each item for this player.</summary>
 public sealed partial class ShopUIController
 {
-
-    /// <summary>The delivery of a vehicle costs a fiftieth of its price, rounded to a multiple of this.</summary>
+    /// <summary>The delivery of a vehicle costs a tenth of its price, rounded up to a multiple of this.</summary>
     private const int OrderRoundingValue = 5;
     private const float OrderMultiplier = 0.1f;
 

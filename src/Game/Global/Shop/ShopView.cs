@@ -222,7 +222,11 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 
     internal void OnBuyMaxCount() => controller.OnBuyMaxCount(itemInfoPanel.Info);
     internal void OnBuyOneItemCount() => controller.OnBuyOneItemCount(itemInfoPanel.Info);
-    internal void OnOrder() => controller.OnOrderItem(itemInfoPanel.Info);
+
+    internal void OnOrder()
+    {
+        if (!IsSecondClick(itemInfoPanel.orderButton.Root)) controller.OnOrderItem(itemInfoPanel.Info);
+    }
 
     protected override void OnCheck() => Require(itemInfoPanel is not null && itemContentPanel is not null && itemScroll is not null
         && itemViewButtonPrefab is not null && playerMannequin is not null && playerviewRect is not null && equipAbilitiesPanel is not null);

@@ -6,12 +6,10 @@ public class TimeManager() : Announcer<TimeManagerEvent, TimeManagerEventParams>
     private const float SyncDeltaTime = 1800;
     private const float MaxPermittedSpanWithoutSync = 2700;
     private const float SyncRetryDeltaTime = 60;
+    private const float FirstSyncDelay = 3;
 
     /// <summary>Seconds after which a request is over in any case.</summary>
     private const float LongestRequest = 300;
-
-    /// <summary>Seconds until the first request. If the player closes the game before that, the server is not asked at all.</summary>
-    internal float firstSyncDelay = 3;
 
     [Inject] private IRequestManager requestManager = null!;
 
@@ -19,7 +17,7 @@ public class TimeManager() : Announcer<TimeManagerEvent, TimeManagerEventParams>
     private float nextSyncTime = float.MaxValue, nextSyncFailTime, requestTime;
     private bool requestWasSend;
 
-    public void PostResolved() => nextSyncTime = Time.Real + firstSyncDelay;
+    public void PostResolved() => nextSyncTime = Time.Real + FirstSyncDelay;
 
     public DateTime GetCurrentDateTime() => DateTime.Now;
     public double GetCurrentUTCUnixMilliseconds() => (GetUtcNow() - DateTime.UnixEpoch).TotalMilliseconds;

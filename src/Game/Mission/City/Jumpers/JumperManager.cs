@@ -5,10 +5,6 @@ public sealed class JumperManager : Behaviour, IJumperManager, IPostResolved
 {
     private const float ForceCooldownForID = 0.5f;
 
-    private const float
-        Reach = 2.5f, // metres from the middle of a pad within which it still throws a runner
-        Running = 4.5f; // metres a second from which on the player counts as running
-
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IVFXManager vfxManager = null!;
@@ -20,9 +16,6 @@ public sealed class JumperManager : Behaviour, IJumperManager, IPostResolved
     private readonly Dictionary<int, List<SimpleJumper>> sectorToContainers = [];
     private readonly List<(int ID, float EnteredTime)> lastEnteredIDs = new(5);
     private readonly List<int> tempSectorList = [];
-
-    /// <summary>The pad that the player is running at, and would miss by a step.</summary>
-    private SimpleJumper? approached;
 
     public bool AllObjectsEnable
     {
@@ -64,29 +57,7 @@ public sealed class JumperManager : Behaviour, IJumperManager, IPostResolved
         soundManager.Play(jumper.JumpSound, jumper.Transform.Position, 0);
     }
 
-    protected override void OnStep()
-    {
-        lastEnteredIDs.RemoveAll(static entered => Time.Now - entered.EnteredTime >= ForceCooldownForID);
-        CatchRunner();
-    }
-
-    /// <summary>The camera is behind the player, so he easily runs past a pad. The pad then throws him as soon as it is beside him.</summary>
-    private void CatchRunner()
-    {
-        var (before, speed) = (approached, playerManager.GetPlayerVelocity() with { Y = 0 });
-        approached = null;
-        if (speed.LengthSquared() < Running * Running || playerManager.IsPlayerCarDrive()) return;
-        var place = playerManager.GetPlayerPosition();
-        foreach (var jumpers in sectorToContainers.Values)
-            foreach (var jumper in jumpers)
-            {
-                var way = jumper.Transform.Position - place;
-                if (!jumper.Object.IsActive || way.LengthSquared() > Reach * Reach) continue;
-                if (Vector3.Dot(way, speed) > 0) approached = jumper;
-                else if (jumper == before) JumperTriggerEnter(jumper, playerManager.GetCurrentPlayerPresenter().GetMainCollider());
-                return;
-            }
-    }
+    protected override void OnStep() => lastEnteredIDs.RemoveAll(static entered => Time.Now - entered.EnteredTime >= ForceCooldownForID);
 
     private void OnSceneLoaded(SceneEventParametrs loaded)
     {

@@ -47,13 +47,6 @@ public class HittablePseudoDynamicObject : PseudoDynamicObject
 
     protected virtual void OnPDODestroy() => Vanish();
 
-    private protected override void Crush()
-    {
-        if (float.IsPositiveInfinity(maxHP)) base.Crush();
-        else if (!IsDestroyed) Hit(new HitParams { OwnerId = ID, OtherId = LastHitID, Damage = maxHP,
-            DamageType = DamageType.Collision, HitPos = Transform.Position, HitDir = Vector3.UnitY });
-    }
-
     protected override void OnCheck()
     {
         base.OnCheck();

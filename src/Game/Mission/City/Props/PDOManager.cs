@@ -9,13 +9,8 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     /// <summary>Metres a second by which a bullet may speed up a prop. Without a limit, a traffic cone would reach the clouds.</summary>
     private const float MostHitSpeed = 5;
 
-    /// <summary>Metres from a prop to the car that pushes somebody against it, at most.</summary>
-    private const float BodyBetween = 1.2f;
-
     /// <summary>The most props that lie about at a time. Beyond that the oldest is put back.</summary>
     internal int mostDynamic = 300;
-
-    internal LayerMask vehicles;
 
     /// <summary>Has a <see cref="MeshView"/>, which takes the look of whatever has to move.</summary>
     internal Template subRendererTemplate = null!;
@@ -39,7 +34,6 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     private readonly List<AerostatController> aerostatControllers = [];
     private readonly List<PseudoDynamicObject> dynamicPDOs = [];
     private readonly Dictionary<int, PseudoDynamicObject> objectsById = [];
-    private readonly Collider[] near = new Collider[8];
     private PropSectors propSectors = null!;
     private SlowUpdateProc checkDynamicPDOProc = null!;
     private int checkedDynamicPDOIndex;
@@ -91,7 +85,6 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     public void HitMelee(HitParams hitParams)
     {
         if (!objectsById.TryGetValue(hitParams.OwnerId, out var pdo)) return;
-        Blame(pdo, hitParams.OtherId);
         (pdo as HittablePseudoDynamicObject)?.Hit(hitParams);
     }
 
@@ -101,7 +94,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
         DamageType damageType, float force, ForceMode applyForceMode)
     {
         if (!objectsById.TryGetValue(id, out var pdo)) return;
-        SetFree(pdo, initiatorID);
+        pdo.SetUpRigidBody();
         pdo.RigidbodyInstance?.AddForce(explosionDirection * force, applyForceMode);
         Hit(new HitParams { OwnerId = id, OtherId = initiatorID, Damage = damage, DamageType = damageType,
             HitPos = closestPoint, HitDir = explosionDirection });
@@ -110,7 +103,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
     {
         if (!objectsById.TryGetValue(id, out var pdo)) return;
-        SetFree(pdo, playerManager.GetPlayerID());
+        pdo.SetUpRigidBody();
         Hit(new HitParams { OwnerId = id, OtherId = playerManager.GetPlayerID(), Damage = parameters.Damage,
             DamageType = DamageType.Blunt, HitPos = kickPos, HitDir = kickDir });
         // The hit may have broken it.
@@ -124,13 +117,12 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     public void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
         if (!objectsById.TryGetValue(ownerID, out var pdo)) return;
-        SetFree(pdo, otherID);
+        pdo.SetUpRigidBody();
         gameplayTrackingManager.TrackEvent(TrackingId.PDOMoved, 1);
         if (collision.OtherBody is not { } other) return;
 
         var middle = Vector3.Zero;
         foreach (var point in collision.Points) middle += point.Point / collision.Points.Length;
-        if (other.Mass <= PseudoDynamicObject.LightestCar) FreeCarBehind(middle, pdo);
         var (mass, otherMass) = (pdo.RigidbodyInstance!.Mass, other.Mass);
         pdo.RigidbodyInstance.AddForceAt(collision.Velocity * (otherMass / (mass + otherMass)) * pdo.BodyMass, middle, ForceMode.Impulse);
         var otherVelocity = collision.Velocity * ((otherMass - mass) / (mass + otherMass));
@@ -142,21 +134,10 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
         });
     }
 
-    /// <summary>A car that pushes somebody against a standing prop is jammed for a moment. It gets back the speed that the prop would have left it.</summary>
-    private void FreeCarBehind(Vector3 place, PseudoDynamicObject pdo)
-    {
-        foreach (var one in near.AsSpan(0, Physics.Overlap(Form.Sphere(place, BodyBetween), near, vehicles)))
-        {
-            if (one.Body is not { } car) continue;
-            var left = car.VelocityBefore * ((car.Mass - pdo.BodyMass) / (car.Mass + pdo.BodyMass));
-            if (left.LengthSquared() > car.Velocity.LengthSquared()) car.Velocity = left;
-        }
-    }
-
     public bool Grab(int id, Vector3 velocity)
     {
         if (!objectsById.TryGetValue(id, out var pdo)) return false;
-        SetFree(pdo, playerManager.GetPlayerID());
+        pdo.SetUpRigidBody();
         pdo.SetPhysicsHighPrecision(true);
         pdo.RigidbodyInstance!.Velocity = velocity;
         return true;
@@ -174,14 +155,14 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     public void Drag(int id, Vector3 atPosition, Vector3 velocity)
     {
         if (!objectsById.TryGetValue(id, out var pdo)) return;
-        SetFree(pdo, playerManager.GetPlayerID());
+        pdo.SetUpRigidBody();
         pdo.RigidbodyInstance!.AddForceAt(velocity, atPosition, ForceMode.VelocityChange);
     }
 
     public void AttachAerostat(int targetID, Vector3 worldAttachPoint)
     {
         if (!objectsById.TryGetValue(targetID, out var pdo) || pdo.AerostatController is not null) return;
-        SetFree(pdo, playerManager.GetPlayerID());
+        pdo.SetUpRigidBody();
         if (aerostatManager.RegisterAerostat(targetID, this) is not { } ballon) return;
         var controller = pdo.AerostatController = new(AerostatAccelerationMultiplier, AerostatFollowAccelerationMultiplier);
         controller.Init(ballon);
@@ -234,7 +215,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     {
         haveTrafficLightsChanged = true;
         dynamicPDOs.Add(pdo);
-        if (pdo.IsHisDoing) Count(pdo, GameStatisticsType.KnockDownPillars, GameStatisticsType.KnockDownTrashCans, GameStatisticsType.KnockDownFences);
+        Count(pdo, GameStatisticsType.KnockDownPillars, GameStatisticsType.KnockDownTrashCans, GameStatisticsType.KnockDownFences);
         if (dynamicPDOs.Count > mostDynamic) dynamicPDOs[0].TogglePDO(false);
     }
 
@@ -266,11 +247,11 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
             objectsById.Add(pdo.ID, pdo);
             pdo.TogglePDO(false);
         }
-        sectorManager.AddListener<SectorActivateEvent>(change => propSectors.Show(change.ReadOnlySectors), EventContextType.Scene);
-        sectorManager.AddListener<SectorDeactivateEvent>(change => propSectors.Hide(change.ReadOnlySectors), EventContextType.Scene);
+        sectorManager.AddListener<SectorActivateEvent>(change => propSectors.SetActiveStatus(change.ReadOnlySectors, true), EventContextType.Scene);
+        sectorManager.AddListener<SectorDeactivateEvent>(change => propSectors.SetActiveStatus(change.ReadOnlySectors, false), EventContextType.Scene);
         var activeSectors = new List<int>();
         sectorManager.GetActiveSectors(activeSectors);
-        propSectors.Show(activeSectors);
+        propSectors.SetActiveStatus(activeSectors, true);
     }
 
     /// <summary>Looks at one prop at a time and puts it back if it has ended up far away.</summary>
@@ -280,18 +261,6 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
         checkedDynamicPDOIndex = (checkedDynamicPDOIndex + 1) % dynamicPDOs.Count;
         var pdo = dynamicPDOs[checkedDynamicPDOIndex];
         if (!sectorManager.IsInActiveSector(pdo.Transform.Position)) pdo.TogglePDO(false);
-    }
-
-    private void SetFree(PseudoDynamicObject pdo, int byWhom)
-    {
-        Blame(pdo, byWhom);
-        pdo.SetUpRigidBody();
-    }
-
-    /// <summary>A standing prop falls by the player if it is hit by him, his vehicle, or a prop that he has knocked over on to it.</summary>
-    private void Blame(PseudoDynamicObject pdo, int id)
-    {
-        if (!pdo.IsAlreadyDynamic) pdo.IsHisDoing = playerManager.IsPlayer(id) || objectsById.TryGetValue(id, out var other) && other.IsHisDoing;
     }
 
     private AerostatController? ControllerOf(int id) => objectsById.GetValueOrDefault(id)?.AerostatController;

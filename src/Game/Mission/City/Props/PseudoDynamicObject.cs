@@ -11,18 +11,6 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     /// <summary>The push of somebody who runs into things on foot, in newton seconds.</summary>
     private const float ImpulseOnFoot = 150;
 
-    /// <summary>Kilograms. Nothing lighter than this can push a prop over slowly.</summary>
-    internal const float LightestCar = 250;
-
-    /// <summary>The share of a push that still counts a step later.</summary>
-    private const float StillFelt = 0.98f;
-
-    /// <summary>A prop gives way to a car that stands still and presses against it.</summary>
-    private const float
-        HoldsFor = 0.45f, // seconds until it does; a fallen prop that is stuck between the car and a wall is crushed after the same time
-        Nowhere = 0.6f, // metres a second: a slower car counts as standing still
-        PressesOn = 20; // newton seconds a step: a weaker push does not count
-
     /// <summary>Newton seconds. Weaker pushes do not move the prop.</summary>
     internal float StayImpulse = 100;
 
@@ -41,12 +29,6 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
 
     private CollisionEnterFilter? collisionEnterFilter;
 
-    /// <summary>The pushes of the last moments together, in newton seconds.</summary>
-    private float leaning;
-
-    /// <summary>Seconds for which a car has been pressing against it.</summary>
-    private float wedged;
-
     private Vector3 initialPosition;
     private Quaternion initialRotation;
 
@@ -58,9 +40,6 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     public Body? RigidbodyInstance { get; private set; }
     public int BodyMass => bodyMass;
     public string NameForAchievements => nameForAchievements;
-
-    /// <summary>Whether it was the player who last set it free to move.</summary>
-    internal bool IsHisDoing { get; set; }
 
     /// <summary>The balloon that lifts it, if any.</summary>
     internal AerostatController? AerostatController { get; set; }
@@ -109,7 +88,6 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     {
         if (IsAlreadyDynamic) return;
         foreach (var part in pdoParts) ShowMovingCopy(part);
-        wedged = 0;
         RigidbodyInstance = Object.Add(new Body { Mass = bodyMass, Drag = Drag, AngularDrag = AngularDrag, IsContinuous = isContinuous });
         navMeshObstacle?.IsEnabled = false;
         foreach (var effect in onTurnDynamicEffects)
@@ -135,7 +113,6 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         {
             body.Remove();
             RigidbodyInstance = null;
-            wedged = 0;
             Transform.Place(initialPosition, initialRotation);
         }
         foreach (var part in pdoParts)
@@ -155,16 +132,6 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         TogglePDO(false);
     }
 
-    /// <summary>What happens when a car has pressed the fallen prop against a wall.</summary>
-    private protected virtual void Crush()
-    {
-        SimpleEffectParameters.Set(VisualEffectType.Garbage);
-        SimpleEffectParameters.Set(RigidbodyInstance!.WorldCentreOfMass, Vector3.UnitY);
-        Services.VFXManager.PlayEffect(SimpleEffectParameters);
-        Services.SoundManager.Play(SoundType.PlasticHit, Transform.Position, 0);
-        Vanish();
-    }
-
     protected override void OnCheck()
     {
         Require(StayImpulse > 0 && bodyMass > 0);
@@ -173,35 +140,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
 
     void IContactListener.OnContactEnter(Contact contact)
     {
-        leaning = 0;
-        Take(contact, contact.Impulse.Length());
-    }
-
-    /// <summary>
-    /// A car that stands before the prop and accelerates also brings it down, even with somebody in between. A fallen prop does not stop a car for long.
-    /// </summary>
-    void IContactListener.OnContactStay(Contact contact)
-    {
-        if (contact.OtherBody is not { Mass: > LightestCar } car)
-        {
-            // Nobody presses so hard by himself: a car pushes him.
-            if (contact.Impulse.Length() > ImpulseOnFoot) Take(contact, contact.Impulse.Length());
-            return;
-        }
-        var isHeld = car.Velocity.Length() < Nowhere && (contact.Impulse with { Y = 0 }).Length() > PressesOn;
-        wedged = MathF.Max(0, wedged + (isHeld ? Clock.Step : -Clock.Step));
-        if (IsAlreadyDynamic)
-        {
-            if (wedged > HoldsFor) Crush();
-            return;
-        }
-        leaning = wedged > HoldsFor ? StayImpulse : leaning * StillFelt + contact.Impulse.Length();
-        Take(contact, leaning);
-    }
-
-    private void Take(Contact contact, float impulse)
-    {
-        if (IsAlreadyDynamic || Services is null || impulse < StayImpulse) return;
+        if (IsAlreadyDynamic || Services is null || contact.Impulse.Length() < StayImpulse) return;
         (collisionEnterFilter ??= new()).Send(ID, contact.OtherRoot.IdOf(), contact, Services.UniversalDialer);
     }
 

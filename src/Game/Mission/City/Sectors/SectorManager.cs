@@ -6,12 +6,6 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
     private const float VelocityMinSpeed = 0.1f, MaxVelocity = 20, ab = 1 / MathF.PI;
 
     /// <summary>
-    /// Metres a second. A player who seems faster than this between two updates was put elsewhere, so the active area does not reach farther ahead of
-    /// him.
-    /// </summary>
-    private const float JumpSpeed = 120;
-
-    /// <summary>
     /// Metres in a single step. A player who has moved farther was put elsewhere, so the sectors are updated at once and not after the usual time.
     /// </summary>
     private const float Jump = 20;
@@ -34,7 +28,7 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
     private StretchedArea area;
     private Vector3 lastTargetPosition, lastStep;
     private int targetSector;
-    private bool forceUpdate, isLost, isStretched;
+    private bool forceUpdate, isLost;
 
     public void PostResolved()
     {
@@ -121,10 +115,8 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
         var elapsed = sectorUpdateProc.DeltaTime;
         var velocity = elapsed > 0 ? (target - lastTargetPosition) with { Y = 0 } / elapsed : Vector3.Zero;
         lastTargetPosition = target;
-        if (velocity.Length() > JumpSpeed) (velocity, forceUpdate) = (Vector3.Zero, true);
         sectorUpdateProc.UpdateTime = sectorUpdateTime / (velocity.Length() * sectorUpdateTimeSpeedFactor + 1);
-        // While the target stands still, the area is a circle and does not change.
-        if (!forceUpdate && velocity.Length() < VelocityMinSpeed && !isStretched) return;
+        if (!forceUpdate && velocity.Length() < VelocityMinSpeed) return;
 
         var sector = config.GetSector(target, out var column, out var row, out var isOutside);
         if (isOutside)
@@ -134,7 +126,6 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
             return;
         }
         (forceUpdate, isLost, targetSector) = (false, false, sector);
-        isStretched = velocity.Length() >= VelocityMinSpeed;
         area = new StretchedArea(target, velocity, Maths.Clamp01(velocity.Length() / MaxVelocity), activeArea, playerConstAreaRadius);
         nextSectors.Clear();
         AddAroundTarget(column, row);

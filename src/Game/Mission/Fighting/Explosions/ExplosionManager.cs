@@ -35,7 +35,6 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
     public void InitExplosion(int initiatorId, ExplosionType explosionType, Vector3 point, Collider[]? ignoredColliders = null)
     {
         var kind = GetExplosionByType(explosionType);
-        battlefieldManager.RegisterSource(initiatorId, BfSourceType.Explosion, point, kind.Range * AdditionalRangeCoefForBf);
         if (explosionType is ExplosionType.Rocket) standingCars?.MeetBlast(initiatorId, point, kind.Range);
         // A blast without damage and force is only seen and heard.
         if (kind.Range > 0 && (kind.MaxDamage != 0 || kind.MaxForce != 0))
@@ -54,6 +53,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
         vfxParametrs.Set(point, kind.Range);
         vfxManager.EmitEffect(vfxParametrs);
         soundManager.Play(kind.SoundType, point, 0);
+        battlefieldManager.RegisterSource(initiatorId, BfSourceType.Explosion, point, kind.Range * AdditionalRangeCoefForBf);
         if (kind.MaxDamage > 0 && Vector3.Distance(cameraManager.GetGameCameraPosition(), point) < kind.Range * FeltRange)
             cameraManager.StartCameraEffect(CameraEffect.Hit);
     }
@@ -102,7 +102,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
     {
         private readonly List<(Collider Collider, Layer CachedLayer)> hidden = new(10);
 
-        public Collider[] Colliders { get; } = new Collider[300];
+        public Collider[] Colliders { get; } = new Collider[50];
         public HashSet<int> Ids { get; } = new(10);
 
         public void Hide(Collider[]? colliders, Layer layer)

@@ -16,13 +16,13 @@ public record struct HitParams
 
     public DamageType DamageType { get; set; }
 
-    /// <summary>Whether something struck that had been thrown or launched.</summary>
-    public bool IsMissile { get; set; }
-
     public Vector3 HitPos { get; set; }
 
     /// <summary>The direction of the hit: that of the shot, or straight down for a fall.</summary>
     public Vector3 HitDir { get; set; }
+
+    /// <summary>Whether something struck that had been thrown or launched.</summary>
+    public bool IsMissile { get; set; }
 }
 
 /// <summary>The numbers are stored; never change them.</summary>

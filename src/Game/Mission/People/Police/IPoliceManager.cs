@@ -5,9 +5,6 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Keeps the player's wanted level. All crimes are reported here.</summary>
 public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, PoliceEventParametrs>, IFactReceiver
 {
-    /// <summary>What the player is told when he wants to do something that must wait until nobody hunts him.</summary>
-    const string HuntedKey = "Not while you are hunted. Shake them off first.";
-
     int CurrentCriminalStars();
     int MaxCriminalStars();
     int CurrentCriminalPoints();

@@ -18,7 +18,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     /// Seconds in which all hits that one victim takes from a stream are one crime. If each drop counted, an officer who freezes would bring more stars
     /// than one who is hit by a rocket.
     /// </summary>
-    private const float OneHit = 0.19f;
+    private const float OneHit = 0.5f;
 
     private const string ChargeOfOfficer = "Crime/Officer", ExcuseKey = "Police/LooksAway";
 
@@ -206,7 +206,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         return true;
     }
 
-    public float TimeToHide => MathF.Max(0, resetCriminalTime - Time.Now);
+    public float TimeToHide => Maths.Clamp(resetCriminalTime - Time.Now, 0, resetCriminalPointsDelay);
 
     /// <summary>The police also forget him after his death. They cannot rely on his health, which may rise again while he is dead.</summary>
     private void BeginAnew()

@@ -72,6 +72,9 @@ public abstract class VehicleCameraBehaviour : Behaviour, ICameraBehaviour
         currentConfig = found < 0 ? defaultConfig : configs[found];
     }
 
+    /// <summary>Turns the view to the right.</summary>
+    public void Turn(float degrees) => CameraUtils.TurnTowards(ref dummyStats, Maths.Euler(0, degrees, 0) * dummyStats.ReqRotation, 1);
+
     /// <summary>When the view glides to another vehicle, it ends behind that one.</summary>
     public void StartInterpolation(float interpolationDuration) => LookFromBehind();
 

@@ -15,12 +15,6 @@ internal sealed class PlayerWhereabouts : ISubBean
     /// <summary>Metres within which the ground is looked for when a player has fallen through it and is put back.</summary>
     private const float WayUp = 40;
 
-    /// <summary>Metres of water that must be below a boat when it is put back, so that it does not run aground.</summary>
-    private const float Keel = 2.5f;
-
-    /// <summary>Metres above the sea that no ground at the edge of the world exceeds.</summary>
-    private const float HighestShore = 60;
-
     private const string EndZoneMessage = "Come back to game zone!";
     private const string SavedSector = PlayerManagerKeyContainer.LastPlayerSectorIndex;
 
@@ -86,20 +80,11 @@ internal sealed class PlayerWhereabouts : ISubBean
             (teleportStart, teleportStartTime) = (true, Time.Now);
         }
         if (!teleportStart || !sectorManager.OutOfWorldLimit(position) && Time.Now - teleportStartTime <= TeleportDelay) return;
-        FindWayBack(position, out var safePosition, out var safeRotation);
+        // A diver is put back at the surface.
+        if (waterManager.GetWaterLevelWithSwimOffset(position, out var surface)) position.Y = MathF.Max(position.Y, surface);
+        sectorManager.ClampPosByWorldLimit(position, SafePoint()?.Position ?? position, out var safePosition, out var safeRotation);
         playerManager.TeleportPlayer(safePosition, safeRotation, isForceTeleport: true);
         teleportStart = false;
-    }
-
-    /// <summary>Finds the place nearest to where the player left the city. If it is not over deep water, he gets the safe point.</summary>
-    private void FindWayBack(Vector3 left, out Vector3 place, out Quaternion rotation)
-    {
-        var safePoint = SafePoint()?.Position ?? left;
-        // A diver is put back at the surface.
-        if (waterManager.GetWaterLevelWithSwimOffset(left, out var surface)) left.Y = MathF.Max(left.Y, surface);
-        sectorManager.ClampPosByWorldLimit(left, safePoint, out place, out rotation);
-        if (Physics.Ray(place with { Y = place.Y + HighestShore }, -Vector3.UnitY, HighestShore + Keel, out _, playerManager.GetGroundedLayerMask()))
-            place = safePoint;
     }
 
     private void LookAfterHim()

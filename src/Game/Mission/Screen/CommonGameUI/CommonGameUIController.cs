@@ -43,6 +43,9 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     [Inject] private IGamblesView gamblesView = null!;
 
     private readonly Dictionary<InputType, int> abilityButtonIndexByType = [];
+
+    /// <summary>The texts of all distances that the mark has shown, because a new text for each metre costs memory.</summary>
+    private readonly Dictionary<int, string> distances = [];
     private NearestMarks marks = null!;
     private StationOffers station = null!;
     private ShopOffers shop = null!;
@@ -73,6 +76,9 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     public override void OnOpen()
     {
         base.OnOpen();
+        // The language may have changed in the menu.
+        distances.Clear();
+        shownMarkDistance = -1;
         view.SetAirEffectAlpha(0);
         shop.Open();
     }
@@ -110,7 +116,9 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         view.SetDefaultMarkPosition(screenPoint);
         if (distance == shownMarkDistance) return;
         shownMarkDistance = distance;
-        view.SetDefaultMarkDistanceText($"{distance} {localizationManager.Translate("MetresShort")}");
+        if (!distances.TryGetValue(distance, out var text))
+            distances[distance] = text = $"{distance} {localizationManager.Translate("MetresShort")}";
+        view.SetDefaultMarkDistanceText(text);
     }
 
     public void ClearMark() => view.ClearDefaultMark();

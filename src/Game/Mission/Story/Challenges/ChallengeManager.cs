@@ -14,6 +14,7 @@ public sealed class ChallengeManager : Announcer<ChallengeEvent, ChallengeInfo>,
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IRewardManager rewardManager = null!;
+    [Inject] private IQuestManager questManager = null!;
 
     private readonly RandomSource random = new(666);
     private readonly List<Challenge> canStartChallenges = [];
@@ -58,7 +59,8 @@ public sealed class ChallengeManager : Announcer<ChallengeEvent, ChallengeInfo>,
         }
         if (timer <= 0)
         {
-            Choose();
+            // It could ask for the opposite of what the quest asks for.
+            if (!questManager.HasQuest()) Choose();
             challengeContext.ClearAll();
             timer = updateTime;
         }

@@ -93,7 +93,7 @@ public sealed partial class QuestManager
     private void Complete(Quest quest)
     {
         if (!NoteDone(quest) && !quest.IsRepeatable) throw new InvalidOperationException("This quest already completed");
-        analyticsManager.SendEvent(AnalyticsEventType.QuestDone, quest.AnalyticId);
+        timedAnalyticManager.SendEvent(AnalyticsEventType.QuestDone, quest.AnalyticId);
         // No advertisement may follow right after the end of the story.
         if (quest.IsLast) station.Rest();
         if (quest.IsStarable) rewardManager.ShowAndGiveScoreReward(quest.LastStars, questScoreHelper.Score, quest.GetRewardExp(),

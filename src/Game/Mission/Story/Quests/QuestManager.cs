@@ -37,7 +37,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     [Inject] private WireboxContext context = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IRewardManager rewardManager = null!;
-    [Inject] private IAnalyticsManager analyticsManager = null!;
+    [Inject] private ITimedAnalyticManager timedAnalyticManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IStorageManager storageManager = null!;
@@ -231,7 +231,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         preferenceManager.SaveValue(QuestsKeysContainer.RunningQuest, quest.GetQuestId());
         questActionReceiver.SetQuest(quest);
         quest.MakeGlobalReference(questReferencesContainer);
-        analyticsManager.SendEvent(AnalyticsEventType.QuestStart, quest.AnalyticId);
+        timedAnalyticManager.SendEvent(AnalyticsEventType.QuestStart, quest.AnalyticId);
         quest.StartQuest(isKnown: isAgain);
     }
 

@@ -7,7 +7,7 @@ public sealed class RaceTask : AbstractTask
 {
     private const string GoTag = "GO";
     private const string PlayerName = "Player";
-    private const string ThrownOutKey = "Get back in, or take another. Just not one of theirs.";
+    private const string SeatLostKey = "Get back in, or take another. Just not one of theirs.";
     private const string AstrayKey = "That's not the way. Back to the yellow mark.";
     private const string OnFootKey = "You got out. They drove on.";
     private const string RivalOutKey = "One of them is out of the race. Now nobody can win it.", RivalsCarKey = "You can't win in a rival's car.";
@@ -82,9 +82,9 @@ public sealed class RaceTask : AbstractTask
 
     public override bool WaitsForDriver => !IsPlayerDriving;
 
-    /// <summary>A player who was thrown out or has lost his car is still in the race. One who gets out by himself has lost.</summary>
+    /// <summary>A player who has lost his seat or his car is still in the race. One who gets out by himself has lost.</summary>
     public override string? ErrandKey => !isRaceActive || tableResultsShowed ? errandKey
-        : !QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle() ? ThrownOutKey : isAstray ? AstrayKey : errandKey;
+        : !QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle() ? SeatLostKey : isAstray ? AstrayKey : errandKey;
 
     public override void UpdateProcess()
     {

@@ -110,9 +110,6 @@ public sealed partial class CarAutopilotController
 
     private float CruiseSpeed => OverrideSpeedLimit > -1 ? OverrideSpeedLimit : SpeedLimit;
 
-    /// <summary>Starts <see cref="HeldUpTime"/> again from here.</summary>
-    public void BeginAnew() => (heldAt, heldSince) = (sensorTransform.Position, Time.Now);
-
     /// <summary>Takes a new path. The points are copied.</summary>
     public void SetWayPoints(List<Vector3>? points)
     {
@@ -216,7 +213,8 @@ public sealed partial class CarAutopilotController
 
     private void WayPointsProcess()
     {
-        if (wayPoints.Count == 0 || Vector3.DistanceSquared(sensorTransform.Position, heldAt) > GettingOn * GettingOn) BeginAnew();
+        if (wayPoints.Count == 0 || Vector3.DistanceSquared(sensorTransform.Position, heldAt) > GettingOn * GettingOn)
+            (heldAt, heldSince) = (sensorTransform.Position, Time.Now);
         if (currentWayPointIndex >= wayPoints.Count)
         {
             lazyDistanceTimer = 0;

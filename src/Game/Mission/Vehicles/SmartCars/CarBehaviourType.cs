@@ -15,9 +15,6 @@ public enum CarBehaviourType
     PoliceTank = 6,
     TrafficVehicle = 7,
     ReturnToTraffic = 8,
-
-    /// <summary>Parks. Everybody gets out and walks away.</summary>
-    Arrived = 9,
     PoliceTransformer = 20,
     Transformer = 21,
 }

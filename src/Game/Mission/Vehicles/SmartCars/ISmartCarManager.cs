@@ -9,7 +9,4 @@ public interface ISmartCarManager : IVehicleManager, IPolicemanHolder, IHitRecei
 
     /// <summary>Ignores ids that it does not hold.</summary>
     void SetCarBehaviour(int idCar, CarBehaviourType behaviourType);
-
-    /// <summary>Puts a car somewhere else, already moving, and lets it look for a new path.</summary>
-    void SetDown(int idCar, Vector3 place, Vector3 velocity);
 }

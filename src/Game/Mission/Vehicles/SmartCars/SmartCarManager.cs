@@ -20,7 +20,6 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private INPCShootManager npcShootManager = null!;
     [Inject] private IMapManager mapManager = null!;
-    [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPathfindManager pathfindManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -42,7 +41,6 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     internal ICurrentActorProcessor ActorMng => currentActorProcessor;
     internal IPoliceManager PoliceMng => policeManager;
     internal IMapManager MapMng => mapManager;
-    internal ICameraManager CameraMng => cameraManager;
     internal IPathfindManager PathfindMng => pathfindManager;
     internal ITrafficManager TrafficMng => trafficManager;
     internal IWaterManager WaterMng => waterManager;
@@ -70,17 +68,6 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     public void SetCarBehaviour(int idCar, CarBehaviourType behaviourType)
     {
         if (Find(idCar) is { } found) SetBehaviourToController(found.BehaviourController, behaviourType);
-    }
-
-    public void SetDown(int idCar, Vector3 place, Vector3 velocity)
-    {
-        if (Find(idCar) is not { Body: { } body } car) return;
-        car.Transform.Place(place, Maths.LookRotation(velocity with { Y = 0 }));
-        (body.Velocity, body.AngularVelocity) = (velocity, default);
-        car.Autopilot.BeginAnew();
-        var behaviour = car.BehaviourController.CurrentBehaviourType;
-        SetCarBehaviour(idCar, CarBehaviourType.None);
-        SetCarBehaviour(idCar, behaviour);
     }
 
     public override int GetNpcCount()
@@ -126,11 +113,6 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         model.SetParent(null);
         model.IsActive = true;
         (person.EjectType, person.EjectProgress) = (NpcEjectFromCarType.None, -1);
-        if (kick <= 0 && vehicle.BehaviourController.CurrentBehaviourType == CarBehaviourType.Arrived)
-        {
-            pedestrianManager.AddPedestrianControl(person, model);
-            return;
-        }
         npcManager.TakeControllAboveNPC(model, person);
         if (kick > 0) npcManager.DropNPCToRagdoll(person.NPCID, OrderExecute.Now, (sit.GetOpenPosition().Position - sit.GetSitPosition().Position) * kick);
     }

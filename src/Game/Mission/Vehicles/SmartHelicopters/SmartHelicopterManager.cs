@@ -113,6 +113,8 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
         helicopter.Autopilot.Init();
     }
 
+    protected override bool IsPoliceCar(HelicopterContainer helicopter) => true;
+
     protected override void CreditPlayer(HelicopterContainer helicopter)
     {
         base.CreditPlayer(helicopter);

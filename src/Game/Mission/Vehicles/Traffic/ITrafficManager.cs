@@ -17,9 +17,6 @@ public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObj
     /// <summary>The nearest point that cars drive through.</summary>
     bool TryGetNearestRoadPoint(Vector3 position, [NotNullWhen(true)] out RoadPoint? roadPoint);
 
-    /// <summary>The direction in which this car's street goes on, or leads back from the kerb. Null if the car points along no street.</summary>
-    Vector3? GetStreet(Transform car);
-
     /// <summary>Finds points ahead on the lane that a car is on. At forks they lead away from the given place. False if the car points along no lane.</summary>
     /// <param name="metres">The length of these points together, roughly.</param>
     bool TryGetWayAhead(Transform car, Vector3 awayFrom, float metres, List<Vector3> way);

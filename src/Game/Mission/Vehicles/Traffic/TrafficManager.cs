@@ -103,7 +103,6 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
 
     public RoadPoint? GetRandomRoadPointInactiveSector() => roads.DrawFarAway(Chance);
     public bool TryGetNearestRoadPoint(Vector3 position, [NotNullWhen(true)] out RoadPoint? roadPoint) => roads.TryGetNearest(position, out roadPoint);
-    public Vector3? GetStreet(Transform car) => roads.FindStreet(car);
     public bool TryGetWayAhead(Transform car, Vector3 awayFrom, float metres, List<Vector3> way) => roads.TryFollow(car, awayFrom, metres, way);
     public void GetActiveParkingRoadPoints(List<RoadPoint> points) => roads.AddActiveParking(points);
     public RoadPoint? FindFreeRoadPoint(Vector3 position) => roads.FindFree(position, point => AvailableSpawn(point));

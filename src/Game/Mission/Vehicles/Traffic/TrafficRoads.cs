@@ -12,23 +12,6 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         LaneAhead = 25, // metres ahead in which a car's lane is looked for
         Stride = 7; // metres between two points of a path for cars that steer by themselves
 
-    /// <summary>Metres ahead in which a car's street is looked for. Crossings are that wide.</summary>
-    private const float StreetAhead = 40;
-
-    /// <summary>Metres above or below a road within which a car counts as being on it.</summary>
-    private const float
-        HeightOfKerbs = 1.5f,
-        Uneven = 0.04f; // more for each metre ahead
-
-    /// <summary>Metres to the side within which a lane shows the direction of the car's street.</summary>
-    private const float BesideLane = 13;
-
-    /// <summary>How a car is led back to its lane, in metres.</summary>
-    private const float
-        OnLane = 1.2f, // beside the lane, up to which it is on it
-        BackOnLane = 12, // ahead, where it is back on it
-        MostBack = 6; // to the side, at most
-
     /// <summary>The least height between the roads of two levels, in metres.</summary>
     private const float HeightOfBridges = 4;
 
@@ -87,19 +70,6 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
             point = next;
         }
         return true;
-    }
-
-    /// <summary>The direction of the street that a car is on. If the car has left its lane, the direction leads a little back towards the lane.</summary>
-    public Vector3? FindStreet(Transform car)
-    {
-        if ((FindLane(car, isStreet: true) ?? FindLane(car, isStreet: true, eitherWay: true)) is not { } point) return null;
-        var along = Vector3.Transform(Vector3.UnitZ, point.Rotation) with { Y = 0 };
-        along = Maths.Normalise(along * Maths.Sign(Vector3.Dot(along, car.Forward)));
-        var right = Vector3.Cross(Vector3.UnitY, along);
-        var aside = Vector3.Dot(point.Point - car.Position, right);
-        if (MathF.Abs(aside) > BesideLane) return null;
-        var back = Maths.Clamp(aside - Maths.Clamp(aside, -OnLane, OnLane), -MostBack, MostBack);
-        return along * BackOnLane + right * back;
     }
 
     /// <summary>Any point outside the active sectors.</summary>
@@ -162,10 +132,9 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
     public void Free(RoadPoint point) => holdedPointsForDelivery.Remove(point);
 
     /// <summary>The nearest point ahead of a car in a lane of its direction.</summary>
-    /// <param name="isStreet">Leaves out points on crossings.</param>
-    private RoadPoint? FindLane(Transform car, bool isStreet = false, bool eitherWay = false)
+    private RoadPoint? FindLane(Transform car)
     {
-        var (best, least) = ((RoadPoint?)null, isStreet ? StreetAhead : LaneAhead);
+        var (best, least) = ((RoadPoint?)null, LaneAhead);
         sectorsForNonAllocSearch.Clear();
         sectors.NonAllocCalculateSectorsAround(car.Position, least, sectorsForNonAllocSearch);
         foreach (var sector in sectorsForNonAllocSearch)
@@ -173,12 +142,8 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
                 foreach (var point in points)
                 {
                     var way = car.ToLocal(point.Point);
-                    if (way.Z < 4 || way.Z > least || isStreet && (point.IsCrossing || MathF.Abs(way.Y) > HeightOfKerbs + way.Z * Uneven)) continue;
-                    var lane = Vector3.Transform(Vector3.UnitZ, point.Rotation);
-                    // For a street, the side is measured from the lane, so that a car which drives askew is still on its own lane.
-                    var effort = way.Z + 2 * MathF.Abs(isStreet ? Vector3.Dot(point.Point - car.Position, Vector3.Cross(Vector3.UnitY, lane)) : way.X);
-                    var along = Vector3.Dot(lane, car.Forward);
-                    if (effort > least || (eitherWay ? MathF.Abs(along) : along) < 0.7f) continue;
+                    var effort = way.Z + 2 * MathF.Abs(way.X);
+                    if (way.Z < 4 || effort > least || Vector3.Dot(Vector3.Transform(Vector3.UnitZ, point.Rotation), car.Forward) < 0.7f) continue;
                     (best, least) = (point, effort);
                 }
         return best;

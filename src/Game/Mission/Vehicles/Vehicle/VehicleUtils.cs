@@ -92,8 +92,8 @@ public static partial class VehicleUtils
     /// <summary>Whether a vehicle moved when something touched it.</summary>
     public static bool HasRolled(Body? vehicle) => vehicle?.VelocityBefore.Length() > Rolling;
 
-    /// <summary>A person who stands or walks calmly has no body, so that physics treat him as a wall. A vehicle must not be damaged by him.</summary>
-    public static bool IsCalmPerson(Contact collision) => collision.OtherBody is null && collision.OtherRoot.Get<INPCPresenter>() is not null;
+    /// <summary>A person who stands or walks calmly has no body, so that physics treat him as a wall. He must not throw anybody out.</summary>
+    private static bool IsCalmPerson(Contact collision) => collision.OtherBody is null && collision.OtherRoot.Get<INPCPresenter>() is not null;
 
     /// <summary>Whether a knock throws out the people inside.</summary>
     public static bool NeedDropToRagdoll(Contact collision, VehicleInfo info, IVehiclePresenter presenter)

@@ -14,7 +14,7 @@ public sealed partial class NPCController : IPostInject
     private const float MinVelocityToHardLanding = -9;
 
     /// <summary>Seconds after a blow that has stopped the character, in which no other can stop it. So it gets a chance to strike back.</summary>
-    private const float UnstoppableTime = 1.7f;
+    private const float UnstoppableTime = 3.2f;
 
     /// <summary>In m/s. On a car that drives faster than this the character falls.</summary>
     private const float KeepsBalance = 4;

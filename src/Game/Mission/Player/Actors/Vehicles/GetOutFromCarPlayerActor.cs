@@ -29,6 +29,14 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
 
     private const float TeleportDotThreshold = 0.7f, IKWeightSmoothTime = 0.25f, StartExitAnimationAfterOpenDoorDelay = 0.5f;
 
+    /// <summary>
+    /// On foot the camera looks over the player's right shoulder. Beside the left door of a high vehicle it would stand in the vehicle, so the view turns past
+    /// it.
+    /// </summary>
+    private const float
+        HighSide = 1.9f, // metres from which on a vehicle is high
+        PastVehicle = 18; // degrees
+
     /// <summary>The layers of things that can block a door.</summary>
     internal LayerMask exitObstacleLayers;
 
@@ -47,7 +55,7 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
     private HumanoidInVehicleIKController? vehicleIkController;
     private GetOutFromCarActorState currentState, nextState;
     private SeatPassage passage;
-    private float jumpEndTime = -1, transitionTime;
+    private float jumpEndTime = -1, transitionTime, turning;
 
     private VehicleParent Vehicle => vehiclePresenterInstance!.GetVehicleParent();
     private VehicleSit[] Seats => vehiclePresenterInstance!.GetSeats();
@@ -71,13 +79,14 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
         controller?.StopIkControl(IKWeightSmoothTime);
         vehicleExitObstacleChecker.SetVehicleParams(vehiclePresenterInstance, status.Info.VehicleDimensions);
         if (status is CarStatus car) vehiclePresenterInstance.SetEnableBeaconLight(car.BeaconLightEnable);
-        (jumpEndTime, currentState, passage) = (-1, GetOutFromCarActorState.CheckExitObstacles, default);
+        (jumpEndTime, currentState, passage, turning) = (-1, GetOutFromCarActorState.CheckExitObstacles, default, 0);
     }
 
     public override void ProcessUpdate()
     {
         base.ProcessUpdate();
         passage.Advance(Body, Time.Delta);
+        if (turning > 0) (cameraManager.GetCurrentMode() as VehicleCameraBehaviour)?.Turn(turning * Time.Delta);
         HandleStates();
     }
 
@@ -232,6 +241,7 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
         // The player moves clear of the door, which falls shut behind him.
         passage = new(Body, vehiclePresenterInstance!, Seats[seat].GetOpenPosition(), timeWaitBeforeStanding,
             GetVehiclePrototype() == VehiclePrototype.Car ? SeatPassage.ClearOfDoor : default);
+        turning = seat == 0 && vehicleInfo.VehicleDimensions.Y > HighSide ? PastVehicle / timeWaitBeforeStanding : 0;
         SetTimedTransition(timeWaitBeforeStanding, GetOutFromCarActorState.Stand);
     }
 

@@ -70,7 +70,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     [Inject] private IQuestManager questManager = null!;
     [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
     [Inject] private ITransformerManager transformerManager = null!;
-    [Inject] private ITroubleManager troubleManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
     [Inject] private IGoToCarPlayerActor goToCarPlayerActor = null!;
     [Inject] private ITankPlayerActor tankPlayerActor = null!;
@@ -120,7 +120,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         if (near.Count == 0) return false;
         currentActorProcessor.GetPlayerPosition(out var player);
         var (least, drivesOff) = (float.MaxValue, false);
-        var isHunted = troubleManager.IsHunted;
+        var isHunted = policeManager.CurrentCriminalStars() > 0 && policeManager.PlayerInSearchRadius();
         var (runs, isExpected) = (Time.Now < ranAt + Means, questManager.GetPlaceToGetIn() is { } place && Vector3.Distance(place, player) < ErrandRadius);
         foreach (var one in near)
         {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Marks the player's vehicle whenever a quest waits for him to get in: at the beginning, and after he was thrown out.</summary>
+/// <summary>Marks the player's vehicle whenever a quest waits for him to get in: at the beginning, and after he has lost his seat.</summary>
 public sealed class QuestSeatHelper : Helper
 {
     private const int None = -1;
@@ -36,7 +36,7 @@ public sealed class QuestSeatHelper : Helper
         last = None;
     }
 
-    /// <summary>The vehicle that the player was thrown out of, or else the one that the quest has brought for him.</summary>
+    /// <summary>The vehicle in which the player sat last, or else the one that the quest has brought for him.</summary>
     /// <param name="takesAny">Whether the quest goes on in any vehicle.</param>
     private Vector3? FindHis(bool takesAny)
     {

@@ -111,7 +111,7 @@ public abstract partial class VehicleOwner<T>
     }
 
     /// <summary>What is reported about a vehicle that is about to become a wreck.</summary>
-    protected static VehicleDestroyedContainer WreckOf(T vehicle)
+    protected VehicleDestroyedContainer WreckOf(T vehicle)
     {
         var wreck = new VehicleDestroyedContainer(IsPoliceCar(vehicle));
         // A bicycle does not explode, so its riders get up again.
@@ -121,7 +121,8 @@ public abstract partial class VehicleOwner<T>
         return wreck;
     }
 
-    protected static bool IsPoliceCar(T vehicle) => vehicle.Info is CarInfo { PreferedBehaviourType: CarBehaviourType.PoliceCar };
+    /// <summary>Whether the vehicle counts as one of the police when it is destroyed.</summary>
+    protected virtual bool IsPoliceCar(T vehicle) => vehicle.Info is CarInfo { PreferedBehaviourType: CarBehaviourType.PoliceCar };
 
     /// <summary>Replaces the vehicle by a wreck, and tells the quest, which may need the vehicle.</summary>
     protected virtual void DestroyVehicle(T vehicle)
