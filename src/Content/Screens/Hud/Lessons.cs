@@ -88,7 +88,7 @@ internal static class Lessons
     public static Element InCar(Element panel) => panel.With(Uses(Drive, 1, InputType.VerticalMove));
 
     /// <summary>The lesson that leads into the shop.</summary>
-    public static Element IntoShop(Element sign) => sign.With(new ClickTutorialAgent { agentKey = Shop });
+    public static Element IntoShop(Element sign) => sign.With(new ClickTutorialAgent { agentKey = Shop, agentProcesedOnClick = true });
 
     /// <summary>The lesson about the key for kicking.</summary>
     public static Element Kicks(Element row, AbilityButton[] abilities) => row.With(new KickTutorialAgent
@@ -97,8 +97,20 @@ internal static class Lessons
             .Select(static ability => ability.Button).FirstOrDefault(),
     });
 
-    /// <summary>The lesson that leads to the shelf with abilities.</summary>
-    public static Element OnShelf(Element sign, ItemTypeButton shelf) => sign.With(Comes(Abilities, () => shelf.IsSelected, () => sign.Show()));
+    /// <summary>The lesson that leads to the shelf with abilities. Its own button lies over the sign of the shelf, and also takes the kick from there.</summary>
+    public static void OnShelf(Element sign, ItemTypeButton shelf, ShopView shop)
+    {
+        var button = new Button { TakesFocus = false };
+        button.Clicked += () =>
+        {
+            shop.OnItemTypeButtonClick(shelf.Category);
+            shop.Look(AbilityNames.KickAbility);
+        };
+        sign.Add(Element.New("Lesson").Free().Stretch().With(button).With(new ClickTutorialAgent
+        {
+            agentKey = Abilities, isInGlobalContext = true, onlyTutorialButton = true, prepare = () => sign.Show(), isDone = () => shelf.IsSelected,
+        }).Show(false));
+    }
 
     /// <summary>The lessons about buying the kick and putting it on.</summary>
     public static Element WithKick(Element buttons, ShopView shop)

@@ -159,7 +159,7 @@ internal static class MapPage
         Button("Stay here", "B", () => view.GoToStation(false)))).Out(out view.metroPanel);
 
     /// <summary>Puts the picture of the city onto the map as soon as it is ready.</summary>
-    private sealed class Paper : Behaviour
+    internal sealed class Paper : Behaviour
     {
         public required MapSheet Sheet { get; init; }
 

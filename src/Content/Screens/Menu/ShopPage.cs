@@ -108,7 +108,7 @@ internal static class ShopPage
                 tab.Redraw();
                 // Only the shelves of the open group are shown, and a shelf to which a lesson points.
                 var isOpen = own.Exists(static one => one.IsSelected);
-                foreach (var one in own) one.Need<Element>().Show(isOpen && one.IsOffered || one.Object.Get<BaseTutorialAgent>() is { IsActive: true });
+                foreach (var one in own) one.Need<Element>().Show(isOpen && one.IsOffered || one.Object.Find<BaseTutorialAgent>() is { IsActive: true });
             };
             return tab;
 
@@ -126,7 +126,7 @@ internal static class ShopPage
                 .Pad(16, 0, 20, 0).Height(56).Named(name).With(button).With(shelf)
                 .On((pen, place) => pen.Sign(place, Colours.Cream.Share(shelf.IsSelected ? 0.18f : button.IsHovered ? 0.08f : 0), Ends.Right));
             titles.Add(title);
-            if (category == ShopCategory.Abilities) Lessons.OnShelf(line, shelf);
+            if (category == ShopCategory.Abilities) Lessons.OnShelf(line, shelf, view);
             shelf.changed += Show;
             button.Look(Show);
             return line;
