@@ -97,20 +97,11 @@ internal static class Lessons
             .Select(static ability => ability.Button).FirstOrDefault(),
     });
 
-    /// <summary>The lesson that leads to the shelf with abilities. Its own button lies over the sign of the shelf, and also takes the kick from there.</summary>
-    public static void OnShelf(Element sign, ItemTypeButton shelf, ShopView shop)
+    /// <summary>The lesson that leads to the shelf with abilities. Its own button lies over the sign of the shelf, and the next lesson opens the shelf.</summary>
+    public static void OnShelf(Element sign, ItemTypeButton shelf) => sign.Add(Element.New("Lesson").With(new ClickTutorialAgent
     {
-        var button = new Button { TakesFocus = false };
-        button.Clicked += () =>
-        {
-            shop.OnItemTypeButtonClick(shelf.Category);
-            shop.Look(AbilityNames.KickAbility);
-        };
-        sign.Add(Element.New("Lesson").Free().Stretch().With(button).With(new ClickTutorialAgent
-        {
-            agentKey = Abilities, isInGlobalContext = true, onlyTutorialButton = true, prepare = () => sign.Show(), isDone = () => shelf.IsSelected,
-        }).Show(false));
-    }
+        agentKey = Abilities, isInGlobalContext = true, onlyTutorialButton = true, prepare = () => sign.Show(), isDone = () => shelf.IsSelected,
+    }).Show(false));
 
     /// <summary>The lessons about buying the kick and putting it on.</summary>
     public static Element WithKick(Element buttons, ShopView shop)
@@ -119,7 +110,12 @@ internal static class Lessons
             .With(Comes(Use, () => IsKick() && (shop.itemInfoPanel.Info.IsEquiped || shop.equipAbilitiesPanel.Object.IsActive), Take));
 
         bool IsKick() => shop.itemInfoPanel.Info?.Name == AbilityNames.KickAbility;
-        void Take() => shop.Look(AbilityNames.KickAbility);
+
+        void Take()
+        {
+            shop.OnItemTypeButtonClick(ShopCategory.Abilities);
+            shop.Look(AbilityNames.KickAbility);
+        }
     }
 
     public static Element Slots(Element row, ShopView shop) =>
