@@ -35,6 +35,7 @@ internal static class NpcWeaponRecords
         gun.startScatter = row.Number("spread");
         gun.stability = 1 / row.Number("kick");
         gun.scatterRecoveryTime = row.Number("settle");
+        gun.alarmRange = row.Number("alarm");
         gun.shootSound = GunVoices.ShotOf(row["model"], row["shot"]);
         gun.rechargeSound = GunVoices.ReloadOf(row["model"]);
         gun.tracerType = row["tracer"];

@@ -44,7 +44,7 @@ internal static class Missiles
         o => Flying(o, warhead, new Rocket { speed = 42, autoDestroyDelay = 8, type = ExplosionType.Rocket }));
 
     /// <summary>The shells of police tanks are weaker, so that a player on foot survives one that explodes beside him.</summary>
-    private static readonly Template tankShell = Shell("Tank shell", ExplosionType.Rocket), policeShell = Shell("Police shell", ExplosionType.Grenade);
+    private static readonly Template tankShell = Shell("Tank shell", ExplosionType.Rocket), policeShell = Shell("Police shell", ExplosionType.NPCLauncherRocket);
 
     private static readonly Template launchedGrenade = new("Launched grenade",
         o => Falling(o, canister, 0xFFE0B0, new Grenade { forwardForce = 30, upForce = 2.5f }));

@@ -51,7 +51,7 @@ internal sealed class CrowdControl() : TankDesign("Vehicle/Special/PoliceTank")
     });
 
     public override Model Look => Sculpture;
-    protected override int Health => 3000;
+    protected override int Health => 4000;
     protected override string MainGun => "Weapon/Vehicle/PoliceTankMainGun";
     protected override Kindred Kin => Kindred.Police;
 }

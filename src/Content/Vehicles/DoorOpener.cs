@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Content;
 internal sealed class DoorOpener() : TankDesign("Vehicle/Special/Tank")
 {
     public override Model Look => War.Tank;
-    protected override int Health => 12000;
+    protected override int Health => 8000;
     protected override string Price => "125g";
     protected override int Level => 12;
 }

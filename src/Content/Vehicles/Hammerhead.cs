@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Content;
 internal sealed class Hammerhead() : HelicopterDesign("Vehicle/Special/HelicopterShark")
 {
     public override Model Look => Aircraft.Attack;
-    protected override int Health => 1200;
+    protected override int Health => 700;
     protected override string Price => "115g";
     protected override int Level => 11;
     protected override float Mass => 3000;

@@ -7,8 +7,8 @@ internal sealed class NosyNeighbour() : HelicopterDesign("Vehicle/Special/Police
     protected override int Health => 800;
     protected override int Seats => 2;
     protected override float Mass => 1600;
-    protected override float TopSpeed => 130;
-    protected override float Push => 20.4f;
+    protected override float TopSpeed => 170;
+    protected override float Push => 26.7f;
     protected override Kindred Kin => Kindred.Police;
     protected override string CrewGun => "Weapon/Vehicle/NPCHelicopterMachineGun";
 }

@@ -65,6 +65,22 @@ public sealed class LaneViewTests : StickPlay
         Assert.Empty(bad);
     }
 
+    /// <summary>He stands at the posts of an awning, at each end of the counter where his first quest ends.</summary>
+    [Theory]
+    [InlineData(-2, 270)]
+    [InlineData(2, 90)]
+    public void A_thin_post_behind_him_does_not_press_the_camera_against_his_head(float aside, float turned)
+    {
+        game.Desert();
+        var spot = Cast.CounterFour.Moved(1.5f, aside);
+        player.TeleportPlayer(spot.Place, Maths.Euler(0, spot.Facing + turned, 0), isForceTeleport: true);
+        game.Run(0.5f);
+        Face(At + Vector3.Transform(Vector3.UnitZ * 30, Maths.Euler(0, spot.Facing + turned, 0)));
+        game.Run(1);
+        game.Show($"post {aside}");
+        Assert.InRange(Vector3.Distance(camera.GetGameCameraPosition(), At + Vector3.UnitY * 1.5f), 2.5f, 5);
+    }
+
     /// <summary>Whether a look from within a house comes out where the player himself could not see.</summary>
     private bool IsWrong(Vector3 way)
     {

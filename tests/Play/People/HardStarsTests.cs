@@ -26,7 +26,7 @@ public sealed class HardStarsTests(ITestOutputHelper output) : PowerPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Far out, with a helicopter above him.</summary>
+    /// <summary>Far out, with both helicopters of four stars above him.</summary>
     [Fact]
     public void A_swimmer_is_hit_until_he_dives()
     {
@@ -37,8 +37,8 @@ public sealed class HardStarsTests(ITestOutputHelper output) : PowerPlay
         game.Until(() =>
         {
             game.Ask<ISmartHelicopterManager>().GetAlivePolicemansPositions(pilots);
-            return pilots.Exists(one => Vector3.Distance(one.IdPosition.pos, At) < 60);
-        }, within: 60, "A helicopter");
+            return pilots.Count(one => one.Entity == PolicemanType.Helicopter && Vector3.Distance(one.IdPosition.pos, At) < 60) == 2;
+        }, within: 60, "Two helicopters");
         var afloat = Bear(15);
         game.Hold(Keys.C);
         game.Until(player.IsUnderWater, within: 6, "Diving");

@@ -94,6 +94,7 @@ public sealed class StationTests : PowerPlay
         game.Run(0.5f);
         game.Show("banner");
         Assert.True(banner.IsActive());
+        Assert.Equal(60, game.World.Scenes.Find<MainUIView>()!.Object.Need<Element>().OffsetMin.Y, 0.1f);
         game.Tap(Keys.Escape);
         game.Run(121);
         Assert.False(banner.IsActive());

@@ -10,7 +10,7 @@ public sealed class DareTests : PowerPlay
     {
         dares = game.Ask<IChallengeManager>();
         player.FreezeHp(true);
-        // A player who is hunted gets no challenges.
+        // Officers would only be in his way.
         game.Ask<IPoliceManager>().ToggleFreezeCriminalPoints(true);
     }
 

@@ -122,6 +122,17 @@ public sealed class FirstStepsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_drives_to_the_ferry_is_not_offered_to_skip_the_quest()
+    {
+        Begin();
+        PlayOn(() => Quests.CurrentQuest?.CurrentTask is DriveToPointTask);
+        Use(Keys.W, 1.5f);
+        game.Run(16);
+        game.Show("on his way");
+        Assert.False(game.World.Scenes.Find<TutorialView>()!.gameTutorialSkipButton.Element.Object.IsActiveInHierarchy);
+    }
+
+    [Fact]
     public void Who_knows_it_all_leaves_and_who_quits_is_not_taught_again()
     {
         Begin();

@@ -50,9 +50,6 @@ internal sealed class Local
     /// <summary>Every task that he met, in order, and the second of each.</summary>
     public List<string> Done { get; } = [];
 
-    /// <summary>Seconds that he takes to read a line, and to see what a new task is about.</summary>
-    public (float Line, float Task) Reading { get; set; } = (0.7f, 0.3f);
-
     /// <summary>How fast he drives where nothing forces him, in metres a second.</summary>
     public float Pace { get; set; } = 27;
 
@@ -98,7 +95,7 @@ internal sealed class Local
                 (shown, began) = (task, Time.Now);
                 Done.Add($"{task.GetType().Name}@{Time.Now - start:0}");
                 hands.LetGo();
-                game.Run(Reading.Task);
+                game.Run(0.3f); // to see what it is about
                 game.Show($"{quest.Replace('/', '-')} {Done.Count:00} {task.GetType().Name}");
                 continue;
             }
@@ -185,7 +182,7 @@ internal sealed class Local
         }
         // If a video saves him, he first watches it to its end.
         Assert.True(++reads < 40, $"Nothing goes on after {string.Join(' ', Done)}: {string.Join(", ", game.World.Scenes.FindAll<BaseView>().Where(static view => view.IsActive()))}");
-        game.Run(Reading.Line);
+        game.Run(0.7f);
         game.Show($"{quests.CurrentQuest?.GetQuestId().Replace('/', '-') ?? "After"} {Done.Count:00} read {Time.UnscaledNow:0000}");
         if (quests.CurrentQuest?.CurrentTask is FlyToTask && actors.GetCurrentActor()?.IsOnGround() == false)
         {

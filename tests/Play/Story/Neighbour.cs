@@ -189,6 +189,24 @@ internal sealed class Neighbour(Game game)
             Strike(id, 1000);
             return;
         }
+        if (quests.CurrentQuest?.CurrentTask is KillNPCFactionTask or CollectItemFromNPCFactionTask) FightAtHome();
+    }
+
+    /// <summary>If others have beaten the gangsters of the quest, there are more where they live.</summary>
+    private void FightAtHome()
+    {
+        GoTo(Spot.Before("Rust Kings", 12).Place);
+        var passers = game.Ask<IPedestrianManager>();
+        people.Clear();
+        npcs.GetPresenters(people);
+        passers.GetPresenters(people);
+        foreach (var id in people.Keys)
+            if ((npcs.IsNPCAlive(id) ? npcs.GetModule<IFractionEntityContainer>() : passers as IFractionEntityContainer)!.TryGetEntityFraction(id, out var side)
+                && side == FractionType.Gangster)
+            {
+                Strike(id, 1000);
+                return;
+            }
     }
 
     private bool IsLate(int id) => npcs.IsNPCAlive(id) && npcs.GetModule<IFractionEntityContainer>()!.TryGetEntityFraction(id, out var fraction) && fraction == FractionType.Undead;

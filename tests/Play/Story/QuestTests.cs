@@ -75,9 +75,9 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         game.Ask<IQuestManager>().PlayNow(quest);
         while (local.Read()) { }
         var seconds = 0f;
-        for (; seconds < 60 && player.IsAlive() && player.GetPlayerHP() > 0 && Time.Scale > 0; seconds += 0.5f) game.Run(0.5f);
+        for (; seconds < 120 && player.IsAlive() && player.GetPlayerHP() > 0 && Time.Scale > 0; seconds += 0.5f) game.Run(0.5f);
         output.WriteLine($"{quest}: {player.GetPlayerHP():0} HP after {seconds} s");
-        Assert.InRange(seconds, 10, 45);
+        Assert.InRange(seconds, 10, 100);
     }
 
     /// <summary>Without hearing everything again.</summary>

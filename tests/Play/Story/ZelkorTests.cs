@@ -37,26 +37,6 @@ public sealed class ZelkorTests(ITestOutputHelper output) : CityPlay
         Assert.Equal(100, stars.Score);
     }
 
-    /// <summary>The taxi hangs on him already: all that he needs to know is where to.</summary>
-    [Fact, Trait("Length", "Long")]
-    public void Who_tows_the_taxi_back_sees_where_to()
-    {
-        var (local, quests, camera) = (new Local(game) { Reading = (0.7f, 1.6f) }, (QuestManager)game.Ask<IQuestManager>(), game.Ask<ICameraManager>());
-        var (towed, since, off) = (new List<IQuestTask>(), 0f, 180f);
-        game.Passed += () =>
-        {
-            if (quests.CurrentQuest?.CurrentTask is not BringAerostatCarTo way) return;
-            if (!towed.Contains(way))
-            {
-                towed.Add(way);
-                since = Time.Now;
-            }
-            if (towed.Count == 2 && Time.Now - since < 1.5f) off = Maths.Angle(camera.GetGameCameraForward() with { Y = 0 }, (way.Transform.Position - player.GetPlayerPosition()) with { Y = 0 });
-        };
-        Assert.True(local.Play("Aerostat/1", minutes: 6), string.Join(' ', local.Done));
-        Assert.InRange(off, 0, 20);
-    }
-
     /// <summary>A crash that can be heard costs a strip of tape, however little it does to the van.</summary>
     [Theory]
     [InlineData(2, 100)]

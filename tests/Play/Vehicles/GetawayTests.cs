@@ -27,7 +27,7 @@ public sealed class GetawayTests(ITestOutputHelper output) : StickPlay
                 driver.Steer();
                 game.Frame();
                 // Crimes on the way, such as bumping into people, do not count.
-                police.ChangeCriminalPoints(150 - police.CurrentCriminalPoints());
+                if (police.CurrentCriminalStars() > 0) police.ChangeCriminalPoints(150 - police.CurrentCriminalPoints());
             }
             hands.LetGo();
             times.Add(time);

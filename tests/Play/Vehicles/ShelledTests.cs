@@ -62,6 +62,22 @@ public sealed class ShelledTests : PowerPlay
         static bool IsOpen(Vector3 place) => Physics.IsFree(Form.Box(place + Vector3.UnitY * 2, new(9, 3, 9), Quaternion.Identity), GameLayers.City | GameLayers.Props);
     }
 
+    /// <summary>It is fast and solid, but it is no vehicle that has run into him.</summary>
+    [Fact]
+    public void A_shell_costs_his_tank_what_the_gun_does_and_no_crash_besides()
+    {
+        game.SendEverybodyHome();
+        Board<ITankPlayerActor>("Vehicle/Special/Tank");
+        game.Run(2);
+        var (tank, police) = ((IPlayerActorWithVehicle)actors.GetCurrentActor()!, game.Ask<IPoliceManager>());
+        police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
+        police.ChangeCriminalPoints(150 - police.CurrentCriminalPoints());
+        game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Special/PoliceTank", ["NPC/PoliceSwat1"], At + new Vector3(0, 0.3f, 30), Maths.Euler(0, 180, 0), -1);
+        var before = tank.GetVehicleHP();
+        game.Until(() => tank.GetVehicleHP() < before, within: 20, "A hit");
+        Assert.Equal(game.Ask<IDatabaseManager>().GetInfo<WeaponInfo>("Weapon/Vehicle/PoliceTankMainGun").Damage, before - tank.GetVehicleHP(), 1f);
+    }
+
     [Fact]
     public void Its_own_back_never_hides_what_it_aims_up_at()
     {

@@ -7,7 +7,7 @@ public class RideYards : Rides
 
     [Theory]
     [InlineData("HelicopterShark", 150)]
-    [InlineData("PoliceHelicopter", 130)]
+    [InlineData("PoliceHelicopter", 170)]
     public void Helicopters_rise_hover_and_go_where_the_camera_looks(string name, float top)
     {
         var ride = Take(Prefix + name, new(0, 0.1f, 2500), HowTo(name), 1);

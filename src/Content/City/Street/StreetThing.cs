@@ -89,8 +89,8 @@ public abstract class StreetThing(string name, StreetLook look)
 
     /// <summary>An effect at the place where the thing stood, when it is knocked over.</summary>
     protected static void Burst(SceneObject o, Vector3 at, string effect, string sound, bool down = false) =>
-        o.Need<PseudoDynamicObject>().onTurnDynamicEffects =
-            [new(o.Add("Burst").At(at).Turned(down ? 90 : -90, 0, 0).Transform) { OnTurnDynamicVFXType = effect, OnTurnDynamicSound = sound }];
+        o.Need<PseudoDynamicObject>().SetEffects(
+            [new(o.Add("Burst").At(at).Turned(down ? 90 : -90, 0, 0).Transform) { OnTurnDynamicVFXType = effect, OnTurnDynamicSound = sound }]);
 
     private static Shape Standing(Mesh mesh) => new(mesh.Mirrored(), Finishes.OfStanding);
 

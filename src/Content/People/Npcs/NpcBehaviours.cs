@@ -185,10 +185,7 @@ internal static class NpcBehaviours
         if (style.IsPushing) graph.Add("Choose a way", Do(), Beaten(style), When(Within(whom, PushesTo + 1), go: "Keep off", otherwise: "Push on"));
         else if (style.IsSteady) graph.Add("Choose a way", Do(aim, new StopMoveAction()), Lost(whom), When(Beyond(whom, style.Near + 1), go: "Push on"),
             When(Within(whom, ArmsReach), go: "Keep off"), After(style.Pause, "Look"));
-        else
-        {
-            graph.Add("Choose a way", Do(), Beaten(style), isLeft, When(Beyond(whom, style.Near + 1), go: "Push on", otherwise: "Keep off"));
-        }
+        else graph.Add("Choose a way", Do(), Beaten(style), isLeft, When(Beyond(whom, style.Near + 1), go: "Push on", otherwise: "Keep off"));
         graph.Add("Push on", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), isLeft,
             When(Within(whom, style.IsPushing ? PushesTo : style.Near), go: "Look"), After(style.Pause, "Look"));
     }

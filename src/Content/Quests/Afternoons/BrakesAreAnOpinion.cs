@@ -25,9 +25,9 @@ internal static class BrakesAreAnOpinion
             GetIn().Errand("Get into the sports car."),
             NothingIsACrime(true), // the police only watch the race
             Race(Round, 32,
-                ("Old Brann", "Car/Brisko2", "NPC/OldMan1", 20.3f, Round.At(10)),
-                ("Mika", "Car/SportCar2", "NPC/SimpleWoman2", 21.7f, Round.At(18)),
-                ("The Opinion", "Car/SportCar1", "NPC/BottleMan", 22.9f, Round.At(26))).Errand("Finish first. The others leave at 2, as always."),
+                ("Old Brann", "Car/Brisko2", "NPC/OldMan1", 18.1f, Round.At(10)),
+                ("Mika", "Car/SportCar2", "NPC/SimpleWoman2", 19.4f, Round.At(18)),
+                ("The Opinion", "Car/SportCar1", "NPC/BottleMan", 20.3f, Round.At(26))).Errand("Finish first. The others leave at 2, as always."),
             NothingIsACrime(false),
         ],
         Pays = [Pay(400, 120), Pay(240, 40)],

@@ -17,7 +17,8 @@ file sealed class Menus : IShare
             {
                 canvasComponent = canvas,
                 bannerPanel = banner,
-                panelsForScale = [.. screens.Where(static screen => screen.Object.Find<BaseView>(inactive: true)?.GetViewType() is ViewType.Content or ViewType.Toolbar)],
+                panelsForScale = [.. screens.Where(static screen =>
+                    screen.Object.Find<BaseView>(inactive: true)?.GetViewType() is ViewType.Content or ViewType.Toolbar)],
             });
             foreach (var view in o.FindAll<BaseView>(inactive: true)) view.Object.IsActive = false;
             o.Translate(outlivesScenes: true);

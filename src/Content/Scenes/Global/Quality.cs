@@ -20,28 +20,28 @@ internal sealed class Quality : IShare
         {
             qualityLevelIndex = 0, titleKey = "QualityLow", analyticKey = "low",
             farClipPlane = 2500, maxShaderLOD = ShaderLOD.LOW, screenSizeScale = 0.5f,
-            maxParkingCarCount = 16, maxMovingCarCount = 20, maxNpcInCar = new(1, 2), maxActiveNpcCount = 16, maxNpcCount = 96,
+            maxParkingCarCount = 16, maxMovingCarCount = 18, maxNpcInCar = new(1, 2), maxActiveNpcCount = 16, maxNpcCount = 96,
             isAvailableWithLowMemory = true, useLowWheelUpdate = true,
         },
         new()
         {
             qualityLevelIndex = 1, titleKey = "QualityMedium", analyticKey = "medium",
             farClipPlane = 4000, maxShaderLOD = ShaderLOD.MID, screenSizeScale = 0.75f,
-            maxParkingCarCount = 20, maxMovingCarCount = 28, maxNpcInCar = new(1, 3), maxActiveNpcCount = 24, maxNpcCount = 126,
+            maxParkingCarCount = 20, maxMovingCarCount = 24, maxNpcInCar = new(1, 3), maxActiveNpcCount = 24, maxNpcCount = 126,
             isAvailableWithLowMemory = true, spawnAnimals = true,
         },
         new()
         {
             qualityLevelIndex = 2, titleKey = "QualityHigh", analyticKey = "high",
             farClipPlane = 7000, maxShaderLOD = ShaderLOD.HIGH,
-            maxParkingCarCount = 30, maxMovingCarCount = 32, maxNpcInCar = new(1, 4), maxActiveNpcCount = 32, maxNpcCount = 148,
+            maxParkingCarCount = 30, maxMovingCarCount = 28, maxNpcInCar = new(1, 4), maxActiveNpcCount = 32, maxNpcCount = 148,
             spawnAnimals = true, hqVisual = true, farCustomLod = true,
         },
         new()
         {
             qualityLevelIndex = 3, titleKey = "QualityUltra", analyticKey = "ultra",
             farClipPlane = 9000, maxShaderLOD = ShaderLOD.ULTRA,
-            maxParkingCarCount = 44, maxMovingCarCount = 36, maxNpcInCar = new(1, 4), maxActiveNpcCount = 44, maxNpcCount = 160,
+            maxParkingCarCount = 44, maxMovingCarCount = 32, maxNpcInCar = new(1, 4), maxActiveNpcCount = 44, maxNpcCount = 160,
             spawnAnimals = true, hqVisual = true, farCustomLod = true,
         },
     ];

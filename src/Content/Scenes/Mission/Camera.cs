@@ -50,7 +50,7 @@ public static class CameraRig
         });
         o.Add("Probe").Add(new BoxCameraDummy { ProbeMask = Walls, SizeMultiplier = 1.1f });
         var onFoot = o.Add("On foot").Add(OnFoot(new ThirdPersonCameraBehaviour()));
-        onFoot.defaultConfig = onFoot.defaultConfig with { MayRise = true };
+        onFoot.defaultConfig = onFoot.defaultConfig with { IsOnFoot = true };
         var swimming = o.Add("Swimming").Add(OnFoot(new SwimmingCameraBehaviour()));
         onFoot.keepsCourse = swimming.keepsCourse = true;
         swimming.yLimitMin = -45; // there is only water below the player

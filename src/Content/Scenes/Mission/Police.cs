@@ -8,7 +8,9 @@ file sealed class Police : IShare
         new PoliceManager
         {
             criminalCurve = Curve.Linear((0, 0), (8, 1), (100, 2), (250, 3), (500, 4), (1000, 5)),
-            searchPlayerColor = new(0x6CC4FF),
+            battlefieldRangeCurve = Curve.Linear((0, 0), (1, 7), (5, 15)),
+            // No wider than the small map shows while he walks, so that he sees the edge.
+            searchPlayerRadius = 140, searchPlayerColor = new(0x6CC4FF),
             // Reinforcements come at the speed of cars.
             spawnGhostCopsDelay = 1, moveSpeedGhost = 16, sendCopsActivationDelay = 0.5f,
             solidLayer = GameLayers.Vehicles | GameLayers.Player,

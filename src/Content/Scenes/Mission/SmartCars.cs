@@ -7,6 +7,6 @@ file sealed class SmartCars : IShare
     public void AddTo(Scene scene) => scene.AddBeans("Smart cars",
         new PathfindManager { car = CityScene.Car, roads = NavArea.Default },
         new SmartCarManager { complexCarPresenterPrefab = Presenters.DrivenCar, npcPresenterPrefab = NpcRig.Seated,
-            carBehaviours = CarGraphs.All, car = CityScene.Car, people = GameLayers.People | GameLayers.Ragdolls, vehicles = GameLayers.Vehicles,
+            carBehaviours = CarGraphs.All, car = CityScene.Car, people = GameLayers.People | GameLayers.Ragdolls | GameLayers.Player, vehicles = GameLayers.Vehicles,
             solid = GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People });
 }

@@ -23,6 +23,8 @@ file sealed class Traffic : IShare
             leavingDistance = 125,
             // The radius is so small that parked cars do not keep others from appearing.
             checkSpawnCollisionRadius = 2,
+            // With more, hardly anybody would drive where the kerbs are full.
+            minDistanceBetweenCarSpawn = 12,
             maxTrySpawnCount = 30,
             triesPerFrame = 5,
             carsInView = 8,

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>Advertises the studio's other games where no advertising network is used.</summary>
+/// <summary>Advertises the studio's other games while no advertising network can be reached.</summary>
 public interface IOstrelAdsManager : IBean
 {
     /// <summary>Opens the shop's page in the player's browser.</summary>

@@ -16,7 +16,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
 
     internal int bodyMass = 100;
     internal PDOPart[] pdoParts = [];
-    internal PDOEffect[] onTurnDynamicEffects = [];
+    private PDOEffect[] onTurnDynamicEffects = [];
 
     /// <summary>Leads people's paths around the prop while it stands.</summary>
     internal NavObstacle? navMeshObstacle;
@@ -27,6 +27,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     /// <summary>The name of its kind in the player's statistics: "PDO/Pillar", "PDO/TrashCan", "PDO/Fence" or nothing.</summary>
     internal string nameForAchievements = "";
 
+    private PDOSource? source;
     private CollisionEnterFilter? collisionEnterFilter;
 
     private Vector3 initialPosition;
@@ -54,6 +55,11 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
 
     public virtual PDOType GetPDOType() => PDOType.Simple;
 
+    public void SetSource(PDOSource newSource) => source = newSource;
+
+    /// <summary>Replaces what is seen and heard when the prop gives way.</summary>
+    public void SetEffects(PDOEffect[] effects) => onTurnDynamicEffects = effects;
+
     /// <summary>Once, when the location has loaded.</summary>
     internal virtual void SetUpPDO(PDOServices services)
     {
@@ -62,7 +68,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         (initialPosition, initialRotation) = (Transform.Position, Transform.Rotation);
         // Physics finds the prop through the topmost object of what was hit.
         Object.Parent = null;
-        Need<PDOSource>().Init(ID, Transform);
+        (source ?? Need<PDOSource>()).Init(ID, Transform);
         if (Get<Collider>() is { } collider) collider.GivesWay = GivesWay;
     }
 

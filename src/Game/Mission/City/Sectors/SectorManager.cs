@@ -6,7 +6,7 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
     private const float VelocityMinSpeed = 0.1f, MaxVelocity = 20, ab = 1 / MathF.PI;
 
     /// <summary>
-    /// Metres in a single step. A player who has moved farther was put elsewhere, so the sectors are updated at once and not after the usual time.
+    /// Metres in a single step. A player who has moved farther was put elsewhere: the sectors are updated at once, and as if he had been standing there.
     /// </summary>
     private const float Jump = 20;
 
@@ -100,18 +100,17 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
     protected override void OnStep()
     {
         var target = TargetPosition();
-        if (Vector3.Distance(target, lastStep) > Jump)
-        {
-            (lastTargetPosition, forceUpdate) = (target, true);
-            sectorUpdateProc.CallTick(resetTimer: true);
-        }
+        if (HasJumped(target)) sectorUpdateProc.CallTick(resetTimer: true);
         lastStep = target;
         sectorUpdateProc.ProceedOnFixedUpdate();
     }
 
+    private bool HasJumped(Vector3 target) => Vector3.Distance(target, lastStep) > Jump;
+
     private void UpdateSectors()
     {
         var target = TargetPosition();
+        if (HasJumped(target)) (lastTargetPosition, forceUpdate) = (target, true);
         var elapsed = sectorUpdateProc.DeltaTime;
         var velocity = elapsed > 0 ? (target - lastTargetPosition) with { Y = 0 } / elapsed : Vector3.Zero;
         lastTargetPosition = target;

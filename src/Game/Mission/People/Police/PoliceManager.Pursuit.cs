@@ -51,8 +51,8 @@ public sealed partial class PoliceManager
     private bool IsTurnOf(Unit unit, CopSpawnSetInfo set) => unit switch
     {
         Unit.Patrol or Unit.Officer => CurrentSmartNpcCount() < set.SmartCopMaxCount && random.Next() <= set.SpawnCopChance,
-        Unit.Tank => HasPassed(ref tankSpawnTime, set.TankSpawnDelay) && Count(smartCarManager, PolicemanType.Tank) < set.TanksMaxCount,
-        Unit.Robot => HasPassed(ref transformerSpawnTime, set.TransformersSpawnDelay) && Count(transformerManager, null) < set.TransformersMaxCount,
+        Unit.Tank => IsDue(ref tankSpawnTime, set.TankSpawnDelay) && Count(smartCarManager, PolicemanType.Tank) < set.TanksMaxCount,
+        Unit.Robot => IsDue(ref transformerSpawnTime, set.TransformersSpawnDelay) && Count(transformerManager, null) < set.TransformersMaxCount,
         _ => helicopterSpawnTime <= Time.Now && !IsSkyFull(set),
     };
 
@@ -133,12 +133,5 @@ public sealed partial class PoliceManager
         foreach (var cop in copsTemp)
             if ((kind is null || cop.Entity == kind) && Vector3.Distance(cop.IdPosition.pos, place) < radius) count++;
         return count;
-    }
-
-    private static bool HasPassed(ref float time, float delay)
-    {
-        if (time > Time.Now) return false;
-        time = Time.Now + delay;
-        return true;
     }
 }

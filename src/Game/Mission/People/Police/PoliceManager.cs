@@ -222,10 +222,11 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         resetCriminalTime = Time.Now + resetCriminalPointsDelay;
     }
 
-    private bool PoliceNear(Vector3 place)
+    /// <param name="inCars">Only those who come by car count.</param>
+    private bool PoliceNear(Vector3 place, bool inCars = false)
     {
         foreach (var holder in policemansHolders)
-            if (Count(holder, null, place, nearCopsRadius) > 0) return true;
+            if ((holder.MovesSearch || !inCars) && Count(holder, null, place, nearCopsRadius) > 0) return true;
         return false;
     }
 
@@ -233,12 +234,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private void ScanPlayerNearCops()
     {
         var player = playerManager.GetPlayerPosition();
-        foreach (var holder in policemansHolders)
-            if (holder.MovesSearch && Count(holder, null, player, nearCopsRadius) > 0)
-            {
-                SearchAround(player);
-                return;
-            }
+        if (PoliceNear(player, inCars: true)) SearchAround(player);
     }
 
     /// <summary>Whether the time has come. If so, the next time is set.</summary>

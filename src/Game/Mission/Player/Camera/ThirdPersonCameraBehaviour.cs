@@ -123,9 +123,11 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>The view's settings for one state of the player.</summary>
     /// <param name="EnableAutoRotation">Whether the view turns back behind the target.</param>
     /// <param name="IsLimp">Whether the target is a limp body that is thrown about. The view then follows it calmly.</param>
-    /// <param name="MayRise">Whether the camera may look out of a house behind the target, and over his shoulder in a fight.</param>
+    /// <param name="IsOnFoot">
+    /// Whether the player is on his feet, without a gun. The camera may then look out of a house behind him, and over his shoulder in a fight.
+    /// </param>
     public readonly record struct Config(string ConfigType, bool EnableAutoRotation, float AdditionalDistance, Vector3 AdditionalOffset, bool IsLimp = false,
-        bool MayRise = false);
+        bool IsOnFoot = false);
 
     public virtual string GetName() => CameraBehaviourNames.ThirdPersonCameraName;
     public string GetCurrentConfig() => currentConfig.ConfigType;
@@ -209,7 +211,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         isPressed = Physics.Ray(head, Vector3.Transform(-Vector3.UnitZ, dummyStats.ReqRotation),
             course.Y < 0 ? distance : isPressed ? Relieved : Pressed, out _, walls);
         openWall.MustOpen = isPressed || fight is { IsOn: true };
-        if (fight is not null && (currentConfig.MayRise || fight.IsPressing && currentConfig.ConfigType == ThirdPersonConfigType.Armed)
+        if (fight is not null && (currentConfig.IsOnFoot || fight.IsPressing && currentConfig.ConfigType == ThirdPersonConfigType.Armed)
             && sideView.Follow(targetTransform, head, dummyStats.RotationY, !CameraUtils.IsInput(input) && !(IsArmed && ShowsOpponent(position)),
                 course != default, fight, shoulder.Side, deltaTime) is not 0 and var turn)
         {
@@ -221,10 +223,10 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         // along a house front, he would be outside it.
         var (isSeenWhole, slides) = (stood > Stands || course.Y < 0, course.X != 0 && course.Y == 0);
         var lens = GetLens(head);
-        looksOut = (currentConfig.MayRise || currentConfig.ConfigType == ThirdPersonConfigType.SwimAfloat)
+        looksOut = (currentConfig.IsOnFoot || currentConfig.ConfigType == ThirdPersonConfigType.SwimAfloat)
             && (fight is { IsOn: true } ? openWall.LooksOut(lens, head) : (looksOut || isSeenWhole || slides) && openWall.IsOpen(lens, head));
         var isAiming = currentConfig.ConfigType == ThirdPersonConfigType.Aim;
-        shoulder.Follow(targetTransform, head, dummyStats.ReqRotation, IsArmed || currentConfig.MayRise || fight?.Shooter is not null, GetShooter(),
+        shoulder.Follow(targetTransform, head, dummyStats.ReqRotation, IsArmed || currentConfig.IsOnFoot || fight?.Shooter is not null, GetShooter(),
             new(distance, -rightOffset), IsArmed && (isAiming || fight?.Shooter is not null), isAiming, IsArmed && openWall.LooksOut(lens, head), deltaTime);
         var rotation = Tilt(dummyStats.ReqRotation);
         var place = GetPlace(position, rotation, deltaTime);
@@ -297,7 +299,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>Turns the view so that the player stays in the picture, when it looks from above or from beside him in a fight.</summary>
     private Quaternion KeepInView(Vector3 chest, Vector3 place, Quaternion rotation)
     {
-        if (!currentConfig.MayRise || fight?.Opponent is null) return rotation;
+        if (!currentConfig.IsOnFoot || fight?.Opponent is null) return rotation;
         var way = chest - place;
         var down = MathF.Atan2(-way.Y, (way with { Y = 0 }).Length()) * Maths.ToDegrees;
         var pitch = CameraUtils.GetAngles(rotation).Pitch * Maths.ToDegrees;
@@ -337,7 +339,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>How much the view changes for many opponents. It is less while the player aims, because he wants to see his target.</summary>
     private float Crowd => fight is null ? 0 : fight.CrowdShare * (currentConfig.ConfigType == ThirdPersonConfigType.Aim ? 0.35f : 1);
 
-    private float Over => currentConfig.MayRise ? sideView.Over : 0;
+    private float Over => currentConfig.IsOnFoot ? sideView.Over : 0;
 
     private void LookAlongTarget() =>
         CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation(targetTransform!.Forward with { Y = 0 }, Vector3.UnitY, dummyStats.ReqRotation), 1);

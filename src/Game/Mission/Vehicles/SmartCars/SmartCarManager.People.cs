@@ -96,8 +96,10 @@ public sealed partial class SmartCarManager
         {
             var found = seen[i];
             seen[i] = null!;
-            // People in cars do not count here, and a driver does not wait for the dead.
-            if (found.Object.Root.Get<NPCPresenter>() is not { } person || person is RagdollNPCPresenter && !npcManager.IsNPCAlive(person.ID)) continue;
+            // People in cars do not count here, and a driver does not wait for the dead. Only the police drive at the player.
+            var person = found.Object.Root.Get<NPCPresenter>();
+            if (person is null ? IsPoliceCar(vehicle) || found.Object.Root.Get<IPlayerPresenter>() is null
+                : person is RagdollNPCPresenter && !npcManager.IsNPCAlive(person.ID)) continue;
             var from = found.Bounds.Center - bumper;
             var (away, aside) = (MathF.Max(0, Vector3.Dot(from, way)), Vector3.Dot(from, right));
             // Where the person will be when the car gets there.
@@ -105,7 +107,8 @@ public sealed partial class SmartCarManager
             var then = aside + pace * MathF.Min(away / MathF.Max(speed, 1), Foresight);
             if (MathF.Abs(then) > room && (MathF.Abs(aside) > room || MathF.Abs(then) > room + 1)) continue;
             if (away < nearest) (nearest, passing) = (away, MathF.Abs(pace) > 1 ? -pace : -then);
-            if (speed > LeapingSpeed ? away < speed * LeapingTime : away < NearestLook && autopilot.TotalStackedTime > WaitingTime) Warn(person.ID);
+            if (person is not null && (speed > LeapingSpeed ? away < speed * LeapingTime : away < NearestLook && autopilot.TotalStackedTime > WaitingTime))
+                Warn(person.ID);
         }
         if (FindVehicle(vehicle, heading, reach) is var gap && gap < nearest) (nearest, passing) = (gap, -1);
         if (!IsPoliceCar(vehicle) && autopilot.TotalStackedTime < LongestManners)

@@ -46,8 +46,9 @@ public sealed partial class TrafficManager
         if (car.CurrentState == State.Simple && collision.OtherBody is null or { IsKinematic: true }) return;
         var impulse = collision.Impulse.Length();
         if (otherID == playerManager.GetPlayerID() && impulse < PlayerIgnoreCollisionImpulseThreshold) return;
-        // What lies on a standing car has not run into it. If it counted, the driver would never go on.
-        if (car is { CurrentState: State.Simple, Velocity: < Rest } && collision.ClosingSpeed < Rest) return;
+        // A thing that lies on a standing car has not run into it. If it counted, the driver would never go on.
+        if (car is { CurrentState: State.Simple, Velocity: < Rest } && collision.ClosingSpeed < Rest
+            && collision.OtherRoot.Get<IVehiclePresenter>() is null) return;
         if (VehicleUtils.NeedDropToRagdoll(collision, car.Info, car.Presenter))
             VehicleUtils.DropAllNPCToRagdollInVehicle(ref car.NPCSits, car.Status, car.Presenter, npcManager, poolManager);
         Hurt(car, VehicleUtils.GetBlow(collision, car.Info, car.Info.Mass));

@@ -90,6 +90,8 @@ public abstract partial class DriverPlayerActor
     public virtual void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
         if (!IsContainsParentId(ownerID) || collision.Points.Length == 0) return;
+        // A shell that lands on the vehicle is a hit and not a crash, however fast it is.
+        if (collision.OtherRoot.Get<Projectile>() is not null) return;
         HandleCollideEffects(otherID, collision);
         if (Time.Now - lastCollisionTime > CollisionCooldown && VehicleUtils.HasRolled(VehicleBody) && trafficManager.IsIDPoliceman(otherID))
         {
