@@ -147,7 +147,7 @@ public sealed class OtherGamesYard : Yard
         World.Part<Input>().Press(Keys.Escape);
         World.Frame();
         Assert.Equal((0, 0, false), (closed, Time.Scale, World.Part<Input>().IsPressed(Keys.Escape)));
-        Tap(Keys.X);
+        Tap(Keys.Enter);
         Assert.Equal((1, 1), (closed, Time.Scale));
     }
 }
