@@ -96,9 +96,11 @@ public sealed class DayOutTests : RiderPlay
     {
         // From the deck, if he stands on it.
         Go(ladder, until: () => actors.GetCurrentActor() is ISwimmingPlayerActor, within: 12, "The water");
-        Press(InputType.Jump);
-        Go(ladder, until: () => actors.GetCurrentActor() is IDefaultPlayerActor, within: 44, "Swimming and climbing ashore");
-        Press(InputType.Jump, 0);
+        Go(ladder, until: () =>
+        {
+            Tap(InputType.Jump);
+            return actors.GetCurrentActor() is IDefaultPlayerActor;
+        }, within: 44, "Swimming and climbing ashore");
     }
 
     private void InTheTank()

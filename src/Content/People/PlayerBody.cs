@@ -78,7 +78,8 @@ public sealed class PlayerBody
             helper.clotheObjectsInfo.Add(new()
             {
                 slot = slot,
-                renderer = o.Add($"Worn {slot}", worn => worn.IsActive = false).Add(new SkinPart()),
+                // What hangs from the shoulders comes and goes by itself, so it is not joined with the rest. That concerns only children of the body.
+                renderer = (slot == ClothesSlot.Cloak ? o.Add("Loose") : o).Add($"Worn {slot}", worn => worn.IsActive = false).Add(new SkinPart()),
                 placeHolder = BoneOf(slot) is { } bone ? o.Find(bone.ToString())!.Add($"Place of {slot}").Transform : null,
             });
         ClothesAt(ClothesSlot.SkateBoardFoot).placeHolder = o.Add("Board").Transform;

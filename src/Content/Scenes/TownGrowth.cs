@@ -8,7 +8,7 @@ public static class TownGrowth
         _ = Task.Run(() => Databases.Filled);
         var town = Remember() ?? Grow();
         TidyUp();
-        _ = Task.Run(() => Map.Picture.Prepare());
+        _ = Task.Run(() => Model);
         _ = Task.Run(() => Surveyed);
         return town;
     }));
@@ -28,6 +28,8 @@ public static class TownGrowth
     private static readonly Lazy<(RoadMap Cars, RoadMap Pedestrians)> roads = new(() => (RoadMaps.OfCars(Town), RoadMaps.OfPedestrians(Town)));
 
     private static readonly Lazy<CityMap> map = new(() => new CityMap(Town));
+
+    private static readonly Lazy<IReadOnlyList<(Vector2 Place, float Reach, Shape Shape)>> model = new(() => MapModel.Build(Town, Map.Painting.Texture.Pixels!));
 
     private static readonly Lazy<GroundMap> ground = new(() => new GroundMap(Town));
 
@@ -51,6 +53,9 @@ public static class TownGrowth
     public static GroundMap Ground => ground.Value;
 
     public static CityMap Map => map.Value;
+
+    /// <summary>The small model that the map shows; see <see cref="MapModel.Build"/>.</summary>
+    public static IReadOnlyList<(Vector2 Place, float Reach, Shape Shape)> Model => model.Value;
 
     /// <summary>The graphs of lanes and of pavements.</summary>
     public static (RoadMap Cars, RoadMap Pedestrians) Roads => roads.Value;

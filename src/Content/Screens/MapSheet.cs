@@ -11,14 +11,13 @@ public sealed class MapSheet : Visual, IBean
     private MapCanvas view = null!;
     private MapNames? names;
 
-    /// <summary>The picture of the city, over which the marks are drawn.</summary>
-    public CityMap? City { get; set; }
-
     /// <summary>The size of a mark's plate, in units.</summary>
     public float MarkSize { get; init; } = 32;
 
     public float Corner { get; init; }
-    public bool HasNames { get; init; }
+
+    /// <summary>Whose names are written over the map; null for none.</summary>
+    public CityMap? City { get; set; }
 
     /// <summary>What is written over the map. Names keep clear of it.</summary>
     public Element? Heading { get; set; }
@@ -32,16 +31,23 @@ public sealed class MapSheet : Visual, IBean
 
     protected override void Paint(Pen pen, Area place)
     {
-        if (view is null || City is null) return;
+        if (view is null || !mapManager.IsHaveMap()) return;
         (view.Aspect, view.MarkSize) = (place.Width / place.Height, MarkSize / place.Height);
         var scale = place.Height / (2 * view.MapRange);
         pen.Cut(place, Corner);
         pen.Plate(place, Colours.Ink, 0);
-        // A turned picture must be large enough to cover the corners.
-        var size = view.Turn == 0 ? place.Size : new Vector2(place.Size.Length());
-        pen.Picture(City.Picture, Area.Around(place.Middle, size.X, size.Y), City.Around(Compass.OnPlan(view.Middle), size / scale), turned: -view.Turn);
+        if (view.Camera is not null && mapManager.ModelPicture is { } model) pen.Picture(model, place, new Vector4(0, 0, 1, 1));
+        else if (mapManager.Painting is { } painting)
+        {
+            // A turned picture must be large enough to cover the corners.
+            var size = view.Turn == 0 ? place.Size : new Vector2(place.Size.Length());
+            var (middle, half) = (Compass.OnPlan(view.Middle - painting.CenterPosition), size / scale / 2);
+            pen.Picture(painting.Texture, Area.Around(place.Middle, size.X, size.Y),
+                new Vector4((middle - half) / painting.Size, (middle.X + half.X) / painting.Size.X, (middle.Y + half.Y) / painting.Size.Y) + new Vector4(0.5f),
+                turned: -view.Turn);
+        }
         if (Dimming > 0) pen.Plate(place, Colours.Ink.Share(Dimming), 0);
-        for (var i = 0; i < mapManager.Circles.Count; i++)
+        for (var i = 0; i < mapManager.Circles.Count && !view.IsAslant; i++)
         {
             var circle = mapManager.Circles[i];
             var around = Area.Around(OnPage(circle.Position), circle.Radius * 2 * scale, circle.Radius * 2 * scale);
@@ -51,9 +57,10 @@ public sealed class MapSheet : Visual, IBean
         var aim = view.IsCanScroll ? ToPage(mapManager.FindMarkBeside(new(0.5f))) : default;
         var isAiming = view.IsCanScroll;
         var signs = view.Arrange(mapManager.Marks, mapManager.GetHighlitedMarkID(), mapManager.GetUniqueMarkID());
-        if (HasNames)
+        var hasNames = City is not null && !mapManager.NoMapData();
+        if (hasNames)
         {
-            if (names?.Language != words.GetCurrentLanguageType()) names = new(City, words);
+            if (names?.Language != words.GetCurrentLanguageType()) names = new(City!, words);
             names.Signs.Clear();
             foreach (var one in signs) names.Signs.Add(Area.Around(ToPage(one.At), MarkSize, MarkSize));
             var (min, max) = Heading!.Pixels;
@@ -66,11 +73,11 @@ public sealed class MapSheet : Visual, IBean
             var at = ToPage(one.At);
             Draw(pen, place, one.Mark, at, one.State);
             if (one.Count > 1) pen.TextAround(counts[Math.Min(one.Count, counts.Length - 1)],
-                at + new Vector2(MarkSize * 0.52f, -MarkSize * 0.34f), Letters.Key, Colours.Cream);
+                at + new Vector2(0.52f, -0.34f) * (MarkSize * view.SizeAt(one.At)), Letters.Key, Colours.Cream);
             if (one.Mark.Type == MapIconType.PlayerIcon && aim == place.Middle && Vector2.DistanceSquared(at, aim) < 60 * 60) isAiming = false;
         }
         if (isAiming) Aim(pen, aim, aim == place.Middle ? 7 : MarkSize * 0.75f);
-        if (HasNames) DrawRuler(pen, place, scale);
+        if (hasNames) DrawRuler(pen, place, scale);
         pen.EndCut();
 
         Vector2 OnPage(Vector3 point) => ToPage(view.ToView(point));
@@ -87,7 +94,11 @@ public sealed class MapSheet : Visual, IBean
                     var colour = edge ? Colours.Ink : line.Type == GpsLineType.PlayerMark ? Colours.Sky : Colours.Sun;
                     // The lines are wider on the small map, because drivers only glance at it.
                     var width = line.Width * (view.IsCanScroll ? 1 : 1.5f) + (edge ? 6 : 0);
-                    for (var i = 1; i < line.Path.Count; i++) pen.Line(OnPage(line.Path[i - 1]), OnPage(line.Path[i]), colour, width);
+                    for (var i = 1; i < line.Path.Count; i++)
+                    {
+                        var (from, to) = (view.ToView(line.Path[i - 1]), view.ToView(line.Path[i]));
+                        pen.Line(ToPage(from), ToPage(to), colour, width * view.SizeAt((from + to) / 2));
+                    }
                 }
         }
     }
@@ -100,7 +111,7 @@ public sealed class MapSheet : Visual, IBean
             SpriteState.HighlightedIcon => 1.3f + 0.12f * MathF.Sin(Time.UnscaledNow * 5),
             SpriteState.ZoomedIcon when look.OrderValue < 5 => 0.7f,
             SpriteState.Arrow => Away(mark.Position),
-            _ => 1,
+            _ => view.SizeAt(view.ToView(mark.Position)),
         };
         if (state == SpriteState.Arrow)
         {

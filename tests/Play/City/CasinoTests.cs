@@ -16,6 +16,7 @@ public sealed class CasinoTests : CityPlay
         game.Show("casino door");
         GoThrough(Keys.W, SceneNames.CasinoHall);
         game.Show("casino hall");
+        Assert.True(game.Ask<IMapManager>() is var map && map.IsHaveMap() && map.NoMapData());
 
         Assert.Equal(500, Wallet.Money);
         var guest = game.Ask<IPlayerManager>();
@@ -50,6 +51,7 @@ public sealed class CasinoTests : CityPlay
         game.Run(1);
         GoThrough(Keys.S, SceneNames.PortMarisol);
         game.Show("casino street");
+        Assert.False(map.NoMapData());
         Assert.Equal(money, Wallet.Money);
         Assert.InRange(Vector3.Distance(game.Ask<IPlayerManager>().GetPlayerPosition(), street.Place), 0, 3);
         Assert.InRange(game.World.Scenes.Find<SkyView>()!.Hour, 20.9f, 22);

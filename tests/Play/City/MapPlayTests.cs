@@ -41,6 +41,34 @@ public sealed class MapPlayTests : CityPlay
     }
 
     [Fact]
+    public void The_small_map_looks_aslant_the_large_one_from_above_and_the_lowest_quality_paints_both()
+    {
+        var quality = GlobalContext.Instance.GetBean<IQualityManager>();
+        var small = View(static view => !view.IsCanScroll);
+        var camera = small.Camera!;
+        Assert.True(small.IsAslant && camera.IsEnabled && camera.FlatSize == 0);
+        Assert.Equal((camera.Target!.Width, camera.Target.Height), (map.ModelPicture!.Width, map.ModelPicture.Height));
+        game.Tap(Keys.M, 0.5f);
+        var large = View(static view => view.IsCanScroll);
+        Assert.True(small.Camera is null && large.Camera == camera && !large.IsAslant && camera.FlatSize == large.MapRange);
+        Assert.True(camera.Target.Width > 1000);
+        // To the edge of the city, and not beyond.
+        game.Tap(Keys.D, 12);
+        Assert.Equal(TownGrowth.Town.Size / 2, large.Middle.X, 1f);
+        game.Tap(Keys.M, 0.5f);
+        Assert.True(small.IsAslant && camera.Target.Width < 500);
+        quality.SetConfig(0);
+        game.Run(0.1f);
+        Assert.True(small.Camera is null && !camera.IsEnabled && map.IsHaveMap());
+        quality.SetConfig(1);
+        game.Run(0.1f);
+        Assert.True(small.IsAslant && camera.IsEnabled);
+        Assert.Empty(game.Problems);
+
+        MapCanvas View(Func<MapCanvas, bool> isIt) => game.World.Scenes.FindAll<MapCanvas>().Single(isIt);
+    }
+
+    [Fact]
     public void Two_ways_along_the_same_street_are_both_seen()
     {
         var street = Spot.Road(-170, 150).Place;

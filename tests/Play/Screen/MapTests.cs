@@ -3,6 +3,32 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>The large map, by its keys.</summary>
 public sealed class MapTests : CityPlay
 {
+    /// <summary>Developers scroll the map in their panel to the place they want to be at.</summary>
+    [Fact]
+    public void A_developer_is_taken_to_the_middle_of_his_map()
+    {
+        var all = GlobalContext.Instance;
+        all.GetBean<CheatManager>().Install(new DefaultCheatImplementation(player, game.Ask<IStorageManager>(), game.Ask<IQuestManager>(),
+            all.GetBean<ILoadSceneManager>(), game.Ask<IPoliceManager>(), game.Ask<IInventoryManager>(), game.Ask<IDailyTaskManager>()));
+        var (panel, start) = ((CheatView)all.GetBean<ICheatView>(), player.GetPlayerPosition());
+        game.Tap(Keys.Escape);
+        game.Run(0.5f);
+        panel.Open();
+        game.Run(0.5f);
+        game.Show("panel");
+        Assert.True(panel.teleportButton.Object.IsActiveInHierarchy && panel.teleportButton.IsInteractable);
+        panel.teleportButton.Click();
+        game.Run(0.5f);
+        game.Tap(Keys.D, 1);
+        game.Show("map");
+        var middle = game.Ask<IMapManager>().MapViewportToWorldXZ(new(0.5f));
+        Assert.True(Vector3.Distance(middle with { Y = 0 }, start with { Y = 0 }) > 50, $"The map still shows {middle}.");
+        game.Tap(Keys.Enter);
+        game.Run(0.5f);
+        Assert.False(panel.IsActive());
+        Assert.True(Vector3.Distance(player.GetPlayerPosition() with { Y = 0 }, middle with { Y = 0 }) < 5, $"He is at {player.GetPlayerPosition()}, not {middle}.");
+    }
+
     [Fact]
     public void One_key_leads_round_all_quests_that_wait_and_one_round_all_houses()
     {

@@ -35,6 +35,36 @@ public sealed class KickLessonTests : CityPlay
         Assert.True(quests.IsQuestFinished("Tutorial/BuyKickAbilityQuest"));
     }
 
+    /// <summary>The lesson has a button of its own over the sign of the shelf. It is enough to let go of the mouse, wherever the hand has slipped to.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(400)]
+    public void The_mouse_is_led_to_the_kick_by_a_button_that_is_gone_afterwards(float slips)
+    {
+        Begin("Tutorial/BuyKickAbilityQuest", Shopping);
+        game.Tap(Keys.I);
+        See("shelf");
+        var (mouse, shop) = (game.World.Part<Input>(), game.World.Scenes.Find<ShopView>()!);
+        var button = game.World.Scenes.FindAll<ClickTutorialAgent>().Find(static agent => agent.onlyTutorialButton)!;
+        var place = button.Area.ToPixel(button.Area.Size / 2);
+        mouse.MoveMouse(place);
+        game.Run(0.1f);
+        game.Hold(Keys.MouseLeft);
+        game.Run(0.1f);
+        mouse.MoveMouse(place + new Vector2(0, -slips));
+        game.Run(0.1f);
+        game.LetGo(Keys.MouseLeft);
+        See("buy");
+        Assert.Equal(Kick, shop.itemInfoPanel.Info.Name);
+        Assert.False(button.Object.IsActive);
+        game.Tap(Keys.Enter);
+        See("slot");
+        game.Tap(Keys.Enter);
+        game.Tap(Keys.P);
+        BeFree();
+        Assert.True(slots.IsItemEquipped(Kick));
+    }
+
     [Fact]
     public void Who_has_it_already_only_takes_it_along_and_who_walks_out_begins_again()
     {

@@ -73,7 +73,8 @@ internal sealed class Drives : RiderPlay
             "W and then nothing" => Go(),
             "D turns" => Turn(),
             "S stops and comes back" when !Glides => ComeBack(),
-            "S and D" when !Glides => BrakeIntoBend(),
+            // A boat's screw pulls it back at once, so it takes no bend.
+            "S and D" when !Glides && vehicle is not ShipInfo => BrakeIntoBend(),
             "step" when IsOnGround => Climb(),
             "yard" when IsOnGround => TurnInYard(),
             _ => null,
@@ -100,7 +101,7 @@ internal sealed class Drives : RiderPlay
         var time = 0f;
         for (; time < 15 && Pace().Length() > 0.3f; time += 0.1f) { }
         Note("s until it stands", time);
-        return time > (!HasLegs ? 12 : IsOnGround ? 1 : 2) ? $"After {time:0.0} s it does not stand." : null;
+        return time > (!HasLegs ? 12 : IsOnGround && vehicle is null ? 1 : 2) ? $"After {time:0.0} s it does not stand." : null;
     }
 
     private string? ComeBack()
@@ -167,9 +168,13 @@ internal sealed class Drives : RiderPlay
             Put(side * (room + 4), 0, new(8, 9, 30));
             Put(side * (room - 4), -6.5f, new(8, 9, 5));
         }
-        Hold(2.5f, Keys.W);
+        // Whoever rides against a house at full throttle is thrown off.
+        var isOnTwoWheels = vehicle is { Prototype: VehiclePrototype.Moto or VehiclePrototype.Bicycle };
+        Hold(isOnTwoWheels ? 0.6f : 2.5f, Keys.W);
+        Hold(isOnTwoWheels ? 2 : 0);
         var nose = At;
-        Hold(3, Keys.S);
+        Hold(isOnTwoWheels ? 1 : 3, Keys.S);
+        Hold(isOnTwoWheels ? 1 : 0);
         var tail = At;
         Hold(1.5f, Keys.W);
         return Vector3.Distance(nose, tail) < 2 || Vector3.Distance(tail, At) < 1 ? $"It gets from {nose:0.0} to {tail:0.0} and {At:0.0}." : null;

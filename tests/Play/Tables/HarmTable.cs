@@ -131,6 +131,8 @@ public sealed class HarmTable
                 if (key == Keys.None) GoTo(At + Vector3.UnitY * 18);
                 Fill(id);
                 var hit = HarmOf(weapon);
+                // A shell is slower than it, and he does not lead the target.
+                if (kind == "police helicopter") game.World.Scenes.FindAll<IPhysicsVehiclePresenter>().First(one => one.ID == id).GetRigidBody().IsKinematic = true;
                 for (var step = 0; step < 300 && harm < hit / 4; step++)
                 {
                     // Some throw when the key is let go, others strike once with each click.

@@ -67,7 +67,7 @@ internal sealed class Moment : DoingPlay
             ("sprints", () => { game.Hold(Keys.W); game.Hold(Keys.LeftShift); game.Run(1.2f); }),
             ("jumps", () => { game.Hold(Keys.W); game.Tap(Keys.Space, 0.15f); }),
             ("has no breath left", () => { game.Hold(Keys.W); game.Hold(Keys.LeftShift); game.Run(0.7f); player.AddStamina(-500); }),
-            ("strikes", () => { Draw("Weapon/Melee/Fist"); Person(0, 1.2f); game.Tap(Keys.MouseLeft); }),
+            ("strikes", () => { Draw("Weapon/Melee/Fist"); people.SetNPCBehaviour(Person(0, 1.2f), NPCBehaviourType.Frozen); game.Tap(Keys.MouseLeft); }),
             ("kicks somebody", () => { Equip(AbilityNames.KickAbility, 2); Person(0, 1.3f); game.Tap(Keys.Digit3, 0.2f); }),
             ("reloads", () => { Draw(Pistol); inventory.DecreaseAmmo(2); game.Tap(Keys.R, 0.3f); }),
             ("aims", () => { Draw(Pistol); game.Hold(Keys.MouseRight); game.Run(0.6f); }),

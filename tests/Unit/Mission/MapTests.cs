@@ -96,5 +96,28 @@ public sealed class MapTests : IDisposable
         Assert.True(view.ToView(new(100, 0, 0)).Y > 0.7f);
     }
 
+    /// <summary>Marks are painted over the picture of the camera, so both must agree.</summary>
+    [Fact]
+    public void A_view_from_aslant_puts_marks_where_its_camera_shows_their_places()
+    {
+        var camera = test.World.Scenes.Active.Add("Camera").Add(new CameraView { FieldOfView = 60, Target = new(320, 200) });
+        var small = new MapCanvas { preferedCameraState = MapCameraState.Perspective, Camera = camera, Aspect = 1.6f };
+        foreach (var turn in (float[])[0, 90, 217])
+        {
+            small.Show(new(10, 33, 20), 200, turn);
+            var ahead = Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, turn, 0));
+            foreach (var place in (Vector3[])[new(10, 33, 20), new(60, 0, 90), new Vector3(10, 0, 20) + ahead * 300])
+            {
+                var (marked, shown) = (small.ToView(place), camera.ToView(place with { Y = -100 }));
+                Assert.InRange(Vector2.Distance(marked, new(shown.X, shown.Y)), 0, 0.001f);
+                Assert.InRange(Vector3.Distance(place with { Y = 0 }, small.ToWorld(marked) with { Y = 0 }), 0, 0.1f);
+            }
+            Assert.InRange(small.ToView(new(10, 0, 20)).Y, 0.15f, 0.35f);
+            // What is far behind him lies below the view, and on the correct side.
+            var behind = small.ToView(new Vector3(10, 0, 20) - ahead * 900 + Vector3.Cross(Vector3.UnitY, ahead) * 200);
+            Assert.True(behind is { X: > 1, Y: < 0 });
+        }
+    }
+
     public void Dispose() => Assert.Empty(test.Problems);
 }

@@ -25,4 +25,33 @@ public sealed class ModelPreviewTests
         var turned = Maths.Angle(stage.GetTargetModel()!.Parent!.Parent!.Transform.LocalRotation, Quaternion.Identity);
         Assert.InRange(turned, 40, 55);
     }
+
+    /// <summary>Wherever it is to be seen, and however large it is, it fills that part of the page and does not reach beyond.</summary>
+    [Theory]
+    [InlineData(0.3f, 0.5f, 400, 600, 1, 3, 1)]
+    [InlineData(0.7f, 0.4f, 600, 300, 1, 3, 1)]
+    [InlineData(0.5f, 0.5f, 500, 500, 0.2f, 0.1f, 0.4f)]
+    public void A_model_fits_into_its_part_of_the_page(float x, float y, float width, float height, float wide, float high, float deep)
+    {
+        var (camera, stage) = (new CameraView { FieldOfView = 40 }, new ModelPreviewManager { modelPreviewInfo = ShopStage.Turning, containerPrefab = ShopStage.Turntable });
+        var world = new ShellWorld().Start(new InputManager(), new PoolManager(), camera, new UICameraManager { uiCamera = camera }, stage).World;
+        camera.Transform.Place(new(5, -900, 3), Maths.Euler(10, 40, 0));
+        world.Part<Canvases>().Resize(1280, 720);
+        var (page, place) = (Element.New("Page"), Element.New("Place").Anchor(new(x, y), Vector2.Zero, new(width, height)));
+        page.Add(place);
+        world.Scenes.Active.Add("Canvas", o => o.Add(new Canvas()).Add(page));
+        world.Frame();
+        var size = new Vector3(wide, high, deep);
+        stage.StartShow(new Template("Thing", o => o.Add(new ShownSize { Low = new(-wide / 2, 1, -deep / 2), High = new(wide / 2, 1 + high, deep / 2) })), place);
+        world.Frame();
+
+        var middle = stage.GetTargetModel()!.Transform.ToWorld(new(0, 1 + high / 2, 0));
+        var seen = camera.ToScreen(middle);
+        var (min, max) = place.Pixels;
+        Assert.True(Vector2.Distance(new(seen.X, seen.Y), (min + max) / 2) < 2, $"{seen}");
+        var scale = camera.Size.Y / (2 * MathF.Tan(20 * Maths.ToRadians) * seen.Z);
+        Assert.InRange(MathF.Max(MathF.Max(size.X, size.Z) * scale / (max.X - min.X), size.Y * scale / (max.Y - min.Y)), 0.9f, 1.02f);
+        stage.StopShow();
+        Assert.Null(stage.GetTargetModel());
+    }
 }

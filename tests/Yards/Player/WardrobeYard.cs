@@ -36,6 +36,27 @@ public sealed class WardrobeYard : Yard
     }
 
     [Fact]
+    public void What_he_wears_is_joined_for_each_material_a_frame_after_he_is_dressed()
+    {
+        var body = Body.Object.Need<SkinView>();
+        Wear();
+        Assert.Equal(["Cloth", "Face", "Hands"], Joined().Select(o => o.Name).Order());
+        Assert.Equal(4, body.Pieces.Count); // the scarf stays alone, because a load on the back hides it
+        var triangles = body.Pieces.Sum(piece => piece.Shape.Mesh.Triangles);
+
+        var before = Joined();
+        player.GetCurrentPlayerPresenter().SetClothes([Shirt]);
+        player.GetCurrentPlayerPresenter().SetClothes([]);
+        Assert.DoesNotContain(before, o => o.IsAlive);
+        Assert.Equal(triangles, body.Pieces.Sum(piece => piece.Shape.Mesh.Triangles));
+        Assert.True(body.Pieces.Count > 4);
+        Run(0.04f);
+        Assert.Equal((3, 4, triangles), (Joined().Length, body.Pieces.Count, body.Pieces.Sum(piece => piece.Shape.Mesh.Triangles)));
+
+        SceneObject[] Joined() => [.. Body.Object.Children.ToArray().Where(o => o.Get<SkinPart>() is not null && !o.Name.StartsWith("Worn"))];
+    }
+
+    [Fact]
     public void Accessories_hang_where_they_belong_until_the_next_change()
     {
         Wear(Cap, Pack);

@@ -5,6 +5,10 @@ namespace Ostrel.Zelkor.Content;
 file sealed class Map : IShare
 {
     public void AddTo(Scene scene) => scene.AddBeans("Map",
-        new MapManager { mapSpritesPack = MapLooks.All, worldLayerMask = GameLayers.City },
+        new MapManager
+        {
+            mapSpritesPack = MapLooks.All, worldLayerMask = GameLayers.City, mapLayer = GameLayers.Map,
+            mapCameraPrefab = MapModel.Camera, mapCirclePrefab = MapModel.Circle, defaultMapPrefab = MapModel.Nowhere,
+        },
         new MapUIController());
 }

@@ -11,7 +11,11 @@ file sealed class SceneFlow : IShare
             new() { SceneName = SceneNames.Global, SceneType = SceneType.Menu },
             new() { SceneName = SceneNames.Menu, SceneType = SceneType.Menu },
             new() { SceneName = SceneNames.Mission, SceneType = SceneType.Mission },
-            new() { SceneName = SceneNames.PortMarisol, SceneType = SceneType.Location, UseSingleCameraRender = true },
+            new()
+            {
+                SceneName = SceneNames.PortMarisol, SceneType = SceneType.Location, UseSingleCameraRender = true,
+                MapTexture = static () => TownGrowth.Map.Painting, MeshMapPrefab = MapModel.City,
+            },
             new() { SceneName = SceneNames.TutorialMission, SceneType = SceneType.Mission },
             new() { SceneName = SceneNames.CasinoMission, SceneType = SceneType.Mission },
             new() { SceneName = SceneNames.CasinoHall, SceneType = SceneType.Location, UseSingleCameraRender = true, QuestType = QuestLocationType.External },

@@ -20,7 +20,9 @@ file sealed class Shop : IShare
             new OffersManager(),
             new SkillUIController(),
             new ExchangeUIController { exchangeValue = MoneyForGem });
+        // The first of the two is the one for all pages.
         scene.AddBeans("Shop stage",
+            new ModelPreviewManager { modelPreviewInfo = ShopStage.Turning, containerPrefab = ShopStage.Turntable, previewLayer = GameLayers.Preview },
             new ShopModelPreviewManager { modelPreviewInfo = ShopStage.Turning, containerPrefab = ShopStage.Turntable, previewLayer = GameLayers.Preview },
             new ShopPreviewManager { shopPrefab = ShopStage.Room });
         scene.AddBeans("Shop shelves", o =>

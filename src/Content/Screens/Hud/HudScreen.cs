@@ -171,7 +171,7 @@ internal static partial class HudScreen
 
     private static Element Map(CommonGameView view) =>
         Layers(Element.New("Streets", new MapSheet { Corner = Space.SmallCorner },
-            new MapCanvas { drawArrowsWhenOffscreen = true, rotateMap = true }, new MapFollower()),
+            new MapCanvas { preferedCameraState = MapCameraState.Perspective, drawArrowsWhenOffscreen = true, rotateMap = true }, new MapFollower()),
             Key(Controls.Map, Cap.OnPicture).With(Press(Controls.Map, view.MapClick)).At(0.03f, 0.05f).Out(out view.mapButton))
             .Pad(8).Height(214).Named("Map").Out(out view.mapPanelTransform);
 

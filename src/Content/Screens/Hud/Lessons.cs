@@ -88,7 +88,7 @@ internal static class Lessons
     public static Element InCar(Element panel) => panel.With(Uses(Drive, 1, InputType.VerticalMove));
 
     /// <summary>The lesson that leads into the shop.</summary>
-    public static Element IntoShop(Element sign) => sign.With(new ClickTutorialAgent { agentKey = Shop });
+    public static Element IntoShop(Element sign) => sign.With(new ClickTutorialAgent { agentKey = Shop, agentProcesedOnClick = true });
 
     /// <summary>The lesson about the key for kicking.</summary>
     public static Element Kicks(Element row, AbilityButton[] abilities) => row.With(new KickTutorialAgent
@@ -97,8 +97,11 @@ internal static class Lessons
             .Select(static ability => ability.Button).FirstOrDefault(),
     });
 
-    /// <summary>The lesson that leads to the shelf with abilities.</summary>
-    public static Element OnShelf(Element sign, ItemTypeButton shelf) => sign.With(Comes(Abilities, () => shelf.IsSelected, () => sign.Show()));
+    /// <summary>The lesson that leads to the shelf with abilities. Its own button lies over the sign of the shelf, and the next lesson opens the shelf.</summary>
+    public static void OnShelf(Element sign, ItemTypeButton shelf) => sign.Add(Element.New("Lesson").With(new ClickTutorialAgent
+    {
+        agentKey = Abilities, isInGlobalContext = true, onlyTutorialButton = true, prepare = () => sign.Show(), isDone = () => shelf.IsSelected,
+    }).Show(false));
 
     /// <summary>The lessons about buying the kick and putting it on.</summary>
     public static Element WithKick(Element buttons, ShopView shop)
@@ -107,7 +110,12 @@ internal static class Lessons
             .With(Comes(Use, () => IsKick() && (shop.itemInfoPanel.Info.IsEquiped || shop.equipAbilitiesPanel.Object.IsActive), Take));
 
         bool IsKick() => shop.itemInfoPanel.Info?.Name == AbilityNames.KickAbility;
-        void Take() => shop.Look(AbilityNames.KickAbility);
+
+        void Take()
+        {
+            shop.OnItemTypeButtonClick(ShopCategory.Abilities);
+            shop.Look(AbilityNames.KickAbility);
+        }
     }
 
     public static Element Slots(Element row, ShopView shop) =>

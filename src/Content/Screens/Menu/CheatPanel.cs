@@ -37,12 +37,17 @@ internal static class CheatPanel
     }
 
     /// <summary>Lets the user choose a destination: the place in the middle of the map.</summary>
-    private static Element Destination(CheatView view) => Layers(
-        QuestionDialog.Veil(),
-        Panel(Column(24,
-            Layers(Element.New("Map").Height(560), Icon("aim", 64, Colours.Sun).At(0.5f, 0.5f)),
-            Row(16, Button("Go there", "Enter", view.DoTeleportClicked).Grow(), Button("Stay", "Esc", view.CacnelTeleportClicked).Grow())))
-                .Width(900).At(0.5f, 0.5f)).Out(out view.mapPanel).Show(false);
+    private static Element Destination(CheatView view)
+    {
+        var map = new MapCanvas { mapRange = 450, canScroll = true, canZoom = true };
+        view.mapCanvas = map;
+        return Layers(
+            QuestionDialog.Veil(),
+            Panel(Column(24,
+                Layers(MapPad().With(new MapSheet { Corner = Space.SmallCorner }).With(map).Height(560), Icon("aim", 64, Colours.Sun).At(0.5f, 0.5f)),
+                Row(16, Button("Go there", "Enter", view.DoTeleportClicked).Grow(), Button("Stay", "Esc", view.CacnelTeleportClicked).Grow())))
+                    .Width(900).At(0.5f, 0.5f)).Out(out view.mapPanel).Show(false);
+    }
 
     private static Element First(Element line)
     {

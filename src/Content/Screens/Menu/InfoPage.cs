@@ -13,7 +13,7 @@ internal static class InfoPage
         var view = new InfoView
         {
             titleInfoPrefab = heading, clipInfoPrefab = clip,
-            customInfos = [new("Zelkor", IsTitle: true), new("AboutZelkor1"), new("AboutZelkor2"), new("AboutZelkor3")],
+            customInfos = [new(null, "Zelkor", IsTitle: true), new(null, "AboutZelkor1"), new(null, "AboutZelkor2"), new(null, "AboutZelkor3")],
         };
         return Layers(Evening.Ground(), Page("About the game", Room(), Scroll(Column(4).Out(out view.contentTransform)), Hint("Up+Down", "Scroll")))
             .Named("Info").With(view);

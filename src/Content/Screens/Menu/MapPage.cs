@@ -49,7 +49,7 @@ internal static class MapPage
 
     private static Element Sheet(MapView view)
     {
-        var sheet = new MapSheet { MarkSize = 44, HasNames = true };
+        var sheet = new MapSheet { MarkSize = 44 };
         return MapPad().With(sheet).With(new MapCanvas { mapRange = 450, canScroll = true, canZoom = true })
             .With(new Tapped { View = view }).With(new Paper { Sheet = sheet }).With(new Panels { View = view })
             .Out(out view.mapArea);
@@ -158,7 +158,7 @@ internal static class MapPage
         Button("Go there", "Enter", () => view.GoToStation(true)).Out(out view.metroGotoStationButton),
         Button("Stay here", "B", () => view.GoToStation(false)))).Out(out view.metroPanel);
 
-    /// <summary>Puts the picture of the city onto the map as soon as it is ready.</summary>
+    /// <summary>Puts the names of the city onto the map as soon as it is ready.</summary>
     private sealed class Paper : Behaviour
     {
         public required MapSheet Sheet { get; init; }

@@ -108,7 +108,7 @@ internal static class ShopPage
                 tab.Redraw();
                 // Only the shelves of the open group are shown, and a shelf to which a lesson points.
                 var isOpen = own.Exists(static one => one.IsSelected);
-                foreach (var one in own) one.Need<Element>().Show(isOpen && one.IsOffered || one.Object.Get<BaseTutorialAgent>() is { IsActive: true });
+                foreach (var one in own) one.Need<Element>().Show(isOpen && one.IsOffered || one.Object.Find<BaseTutorialAgent>() is { IsActive: true });
             };
             return tab;
 
@@ -120,10 +120,10 @@ internal static class ShopPage
             var button = new Button { TakesFocus = false };
             var shelf = new ItemTypeButton { category = category, button = button };
             shelves.Add(shelf);
-            var line = Row(14, Icon(icon, 26, Colours.Quiet).Out(out Pictogram sign),
+            var line = Layers(Row(14, Icon(icon, 26, Colours.Quiet).Out(out Pictogram sign),
                 Text(name, Letters.Label, Colours.Quiet).Out(out Text text).Out(out Element title).Width(210),
                     Element.New("Cheaper").Width(10).Height(10).On(Colours.Sky, 5).Show(false).Out(out shelf.discount!))
-                .Pad(16, 0, 20, 0).Height(56).Named(name).With(button).With(shelf)
+                .Pad(16, 0, 20, 0)).Height(56).Named(name).With(button).With(shelf)
                 .On((pen, place) => pen.Sign(place, Colours.Cream.Share(shelf.IsSelected ? 0.18f : button.IsHovered ? 0.08f : 0), Ends.Right));
             titles.Add(title);
             if (category == ShopCategory.Abilities) Lessons.OnShelf(line, shelf);

@@ -1,8 +1,12 @@
 namespace Ostrel.Zelkor.Global;
 
+/// <summary>Another sign for a reward, for the page of achievements alone.</summary>
+public sealed record RewardIcon(string RewardName, Icon Icon);
+
 [PostResolveDependency(typeof(IAchievementManager), typeof(IAchievementsView), typeof(ILocalizationManager), typeof(IGameStatisticsManager))]
 public sealed class AchievementUIController : BaseUIController, IAchievementUIController, ITaskContainer, IPostResolved
 {
+    internal RewardIcon[] rewardIcons = [];
     internal AchievementCategory defaultCategory = AchievementCategory.Kills;
 
     [Inject] private IAchievementManager achievementsManager = null!;
@@ -111,8 +115,11 @@ public sealed class AchievementUIController : BaseUIController, IAchievementUICo
     private List<RewardItem> TilesOf(List<Reward> rewards)
     {
         var tiles = new List<RewardItem>();
-        storageManager.GetUIRewardItems([.. rewards.GroupBy(static reward => reward.RewardName)
-            .Select(static group => new Reward { RewardName = group.Key, Count = group.Sum(static reward => reward.Count) })], tiles);
+        Reward[] things = [.. rewards.GroupBy(static reward => reward.RewardName)
+            .Select(static group => new Reward { RewardName = group.Key, Count = group.Sum(static reward => reward.Count) })];
+        storageManager.GetUIRewardItems(things, tiles);
+        for (var i = 0; i < tiles.Count; i++)
+            if (Array.Find(rewardIcons, own => own.RewardName == things[i].RewardName) is { Icon: var icon }) tiles[i].Icon = icon;
         return tiles;
     }
 }

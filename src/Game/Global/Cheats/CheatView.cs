@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Global;
 public sealed class CheatView : BaseView, ICheatView
 {
     /// <summary>The map to choose a place on, which works only while it has the focus.</summary>
-    internal IFocusHandler? mapCanvas;
+    internal IFocusHandler mapCanvas = null!;
     internal Element mapPanel = null!;
 
     internal Toggle hpToggle = null!, staminaToggle = null!, infinityAmmoToggle = null!, freezeCopStarsToggle = null!;
@@ -19,7 +19,6 @@ public sealed class CheatView : BaseView, ICheatView
     public override void Open()
     {
         base.Open();
-        teleportButton.Element.Show(mapCanvas is not null);
         var isGameActive = cheatManager.IsGameActive();
         foreach (var control in (ReadOnlySpan<Control>)[hpToggle, staminaToggle, infinityAmmoToggle, questCompleteButton, questFailButton,
             teleportButton, resetCopsButton, addCopStarButton, freezeCopStarsToggle]) control.IsInteractable = isGameActive;
@@ -59,7 +58,7 @@ public sealed class CheatView : BaseView, ICheatView
     public void OpenTeleportPanelClicked()
     {
         mapPanel.Show();
-        mapCanvas?.OnFocus();
+        mapCanvas.OnFocus();
     }
 
     /// <summary>Takes the player to the middle of the map.</summary>
@@ -71,11 +70,11 @@ public sealed class CheatView : BaseView, ICheatView
 
     public void CacnelTeleportClicked()
     {
-        mapCanvas?.OnFocusLost();
+        mapCanvas.OnFocusLost();
         mapPanel.Show(false);
     }
 
-    protected override void OnCheck() => Require(mapPanel is not null
+    protected override void OnCheck() => Require(mapPanel is not null && mapCanvas is not null
         && hpToggle is not null && staminaToggle is not null && infinityAmmoToggle is not null && freezeCopStarsToggle is not null
         && questCompleteButton is not null && questFailButton is not null && teleportButton is not null
         && resetCopsButton is not null && addCopStarButton is not null);

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>A line of its own, or the heading of others.</summary>
-public readonly record struct CustomInfo(string Text, bool IsTitle = false);
+public readonly record struct CustomInfo(Picture? Icon, string Text, bool IsTitle = false);
 
 /// <summary>One line of the list.</summary>
 public sealed class InfoItem : Behaviour
@@ -50,7 +50,7 @@ public sealed class InfoView : BaseView, IInfoView
             Add(titleInfoPrefab, station.GetLogoSprite(), station.GetName());
             foreach (var clip in station.audioClips) Add(clipInfoPrefab, null, clip.Name);
         }
-        foreach (var info in customInfos) Add(info.IsTitle ? titleInfoPrefab : clipInfoPrefab, null, localizationManager.Translate(info.Text));
+        foreach (var info in customInfos) Add(info.IsTitle ? titleInfoPrefab : clipInfoPrefab, info.Icon, localizationManager.Translate(info.Text));
         allInfoItems.FirstOrDefault()?.Find<Control>()?.TakeFocus();
     }
 

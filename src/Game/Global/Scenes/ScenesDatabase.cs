@@ -19,6 +19,10 @@ public enum QuestLocationType
     Tutorial = 2,
 }
 
+/// <summary>A painted map of a location, with north at the top.</summary>
+/// <param name="Size">Metres from west to east, and from south to north.</param>
+public sealed record MapTexture(Picture Texture, Vector3 CenterPosition, Vector2 Size);
+
 /// <summary>What the game knows of a scene before it is loaded.</summary>
 public sealed record SceneContainer
 {
@@ -27,7 +31,11 @@ public sealed record SceneContainer
 
     /// <summary>The download that holds the scene; empty for scenes that come with the game.</summary>
     public string BundleName { get; init; } = "";
-    public Picture? MapTexture { get; init; }
+
+    /// <summary>Called when the scene is there, because a map can only be painted of a finished place.</summary>
+    public Func<MapTexture>? MapTexture { get; init; }
+
+    /// <summary>A model of the location, which the map shows instead.</summary>
     public Template? MeshMapPrefab { get; init; }
     public bool UseSingleCameraRender { get; init; }
     public QuestLocationType QuestType { get; init; }

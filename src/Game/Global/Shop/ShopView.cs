@@ -27,6 +27,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     [Inject] private IShopUIController controller = null!;
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IShopPreviewManager shopPreviewManager = null!;
+    [Inject] private IModelPreviewManager modelPreviewManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private ITutorialManager tutorialManager = null!;
@@ -82,6 +83,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     {
         LetMannequinGo();
         shopPreviewManager.StopShow();
+        modelPreviewManager.StopShow();
         base.OnFocusLost();
     }
 
@@ -240,7 +242,17 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     /// <summary>Shows a vehicle or an ability by itself, and things that are worn or held on the player's double.</summary>
     private void PreviewActualModel(ShopItemInfoView? item)
     {
-        if (item is { ItemType: ShopItemType.Vehicle or ShopItemType.Ability or ShopItemType.Archetype, ShopModel: { } model })
+        modelPreviewManager.StopShow();
+        if (item is { ItemType: ShopItemType.Ability, ShopModel: { } power })
+        {
+            LetMannequinGo();
+            shopPreviewManager.StopShow();
+            shopPreviewManager.SetShopContainerActive(true);
+            shopPreviewManager.SetCameraByShopCategory(item.Category, false);
+            modelPreviewManager.StartShow(power, playerviewRect);
+            return;
+        }
+        if (item is { ItemType: ShopItemType.Vehicle or ShopItemType.Archetype, ShopModel: { } model })
         {
             LetMannequinGo();
             shopPreviewManager.ViewModel(model, item.Category, playerviewRect, false);

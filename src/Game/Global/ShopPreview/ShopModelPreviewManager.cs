@@ -1,8 +1,14 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>How a shown model turns under the player's hand.</summary>
+/// <summary>How a shown model turns under the player's hand, and how far away it stands to fill a part of the page.</summary>
 public sealed class ModelPreviewInfo
 {
+    /// <summary>A part of the page, in units of the canvas, and the size in metres of a model that fills it.</summary>
+    internal float ReferenceHeihgt = 500, ReferenceWidth = 500, ReferenceColliderHeihgt = 2, ReferenceColliderWidth = 2;
+
+    /// <summary>Metres between that model and the camera.</summary>
+    internal float ReferenceMultipler = 6;
+
     /// <summary>Smaller movements are ignored.</summary>
     internal float VerticalInputFilter = 0.2f, HorizontalInputFilter = 0.2f;
 
@@ -35,8 +41,68 @@ public interface IShopModelPreviewManager : IModelPreviewManager
     void StartShow(Template? model, Vector3 position, Vector3 rotation, Element? place);
 }
 
+/// <summary>Shows a model in the room of the shop, where it stands at a given place.</summary>
 [PostResolveDependency(typeof(IInputManager), typeof(IPoolManager), typeof(IUICameraManager))]
-public sealed class ShopModelPreviewManager : Behaviour, IShopModelPreviewManager, IPostResolved
+public sealed class ShopModelPreviewManager : BaseModelPreview, IShopModelPreviewManager
+{
+    internal Vector3 containerWorldSpacePosition = new(0, -1000, 0);
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        InitContainer();
+        Container!.Transform.Position = containerWorldSpacePosition;
+    }
+
+    public void StartShow(Template? model, Element? place) => StartShow(model, Vector3.Zero, Vector3.Zero, place);
+
+    public void StartShow(Template? model, Vector3 position, Vector3 rotation, Element? place)
+    {
+        if (model is null || place is null) return;
+        InitTargetModel(model);
+        Container!.Transform.Place(position, Maths.Euler(rotation.X, rotation.Y, rotation.Z));
+    }
+}
+
+/// <summary>Shows a model before the menu's camera, wherever that is, so large that it fills a part of the page.</summary>
+[PostResolveDependency(typeof(IInputManager), typeof(IPoolManager), typeof(IUICameraManager))]
+public sealed class ModelPreviewManager : BaseModelPreview, IModelPreviewManager
+{
+    private Element targetRectTransform = null!;
+
+    public void StartShow(Template? model, Element? place)
+    {
+        if (model is null || place is null) return;
+        targetRectTransform = place;
+        InitContainer();
+        InitTargetModel(model);
+        Fit();
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (GetTargetModel() is not null && targetRectTransform.IsAlive) Fit();
+    }
+
+    /// <summary>The model keeps its size. It stands farther away the larger it is.</summary>
+    private void Fit()
+    {
+        var (info, model) = (modelPreviewInfo, GetTargetModel()!);
+        var (low, high) = BoxOf(model);
+        var (box, size) = (high - low, targetRectTransform.Size);
+        // The model must also fit when it turns.
+        var multiplier = MathF.Max(MathF.Max(box.X, box.Z) / (info.ReferenceColliderWidth * size.X / info.ReferenceWidth),
+            box.Y / (info.ReferenceColliderHeihgt * size.Y / info.ReferenceHeihgt));
+        var (min, max) = targetRectTransform.Pixels;
+        var middle = (min + max) / 2 / World.Part<Canvases>().Screen;
+        var place = uiCameraManager.ViewportToWorldPoint(new(middle, multiplier * info.ReferenceMultipler));
+        Container!.Transform.Position += place - model.Transform.ToWorld((low + high) / 2);
+    }
+}
+
+/// <summary>A model that the player can turn. Left alone, it returns to rest and then sways a little.</summary>
+public abstract class BaseModelPreview : Behaviour, IPostResolved
 {
     private const float FramesPerSecond = 60;
 
@@ -44,16 +110,14 @@ public sealed class ShopModelPreviewManager : Behaviour, IShopModelPreviewManage
 
     /// <summary>The container's first child turns the model to the sides. The first child of that object tilts it.</summary>
     internal Template containerPrefab = null!;
-    internal Vector3 containerWorldSpacePosition = new(0, -1000, 0);
 
     /// <summary>The layer that the menu's camera draws there.</summary>
     internal Layer previewLayer;
 
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IPoolManager poolManager = null!;
-    [Inject] private IUICameraManager uiCameraManager = null!;
+    [Inject] private protected IUICameraManager uiCameraManager = null!;
 
-    private SceneObject container = null!;
     private SceneObject? targetModel;
     private Layer ownLayer;
     private Transform horizontalPivot = null!, verticalPivot = null!;
@@ -65,7 +129,9 @@ public sealed class ShopModelPreviewManager : Behaviour, IShopModelPreviewManage
     private Quaternion lastHorRot = Quaternion.Identity, lastVertRot = Quaternion.Identity;
     private float maxRotateCurveTime, maxResetCurveTime, maxIdleCurveTime;
 
-    public void PostResolved()
+    private protected SceneObject? Container { get; private set; }
+
+    public virtual void PostResolved()
     {
         var info = modelPreviewInfo;
         maxRotateCurveTime = MathF.Max(info.HorizontalSpeedCurve.Last.Time, info.VerticalSpeedCurve.Last.Time);
@@ -73,29 +139,35 @@ public sealed class ShopModelPreviewManager : Behaviour, IShopModelPreviewManage
         inputManager.SubscribeToInputEvent(InputType.Horizontal, SetHorizontalInput, false);
         inputManager.SubscribeToInputEvent(InputType.Vertical, SetVerticalInput, false);
         inputManager.SubscribeToInputEvent(InputType.TouchPadPress, SetTouchPadPressedInput, false);
-        container = poolManager.GetFromPool(containerPrefab);
-        horizontalPivot = container.Children[0].Transform;
-        verticalPivot = horizontalPivot.Object.Children[0].Transform;
-        container.Transform.Position = containerWorldSpacePosition;
     }
 
-    public void StartShow(Template? model, Element? place) => StartShow(model, Vector3.Zero, Vector3.Zero, place);
-
-    public void StartShow(Template? model, Vector3 position, Vector3 rotation, Element? place)
+    private protected void InitContainer()
     {
-        if (model is null || place is null) return;
+        Container ??= poolManager.GetFromPool(containerPrefab);
+        horizontalPivot = Container.Children[0].Transform;
+        verticalPivot = horizontalPivot.Object.Children[0].Transform;
+        horizontalPivot.LocalRotation = verticalPivot.LocalRotation = Quaternion.Identity;
+    }
+
+    private protected void InitTargetModel(Template model)
+    {
         StopShow();
         targetModel = poolManager.GetFromPool(model);
         ownLayer = targetModel.Layer;
         targetModel.SetLayerOfAll(previewLayer);
         targetModel.SetParent(verticalPivot.Object);
         // Long models are shown from the side.
-        var size = targetModel.Get<ShownSize>() is { } shown ? shown.High - shown.Low : targetModel.Get<BoxCollider>()?.Size ?? Vector3.UnitX;
-        var isWide = size.X > size.Z;
+        var (low, high) = BoxOf(targetModel);
+        var isWide = high.X - low.X > high.Z - low.Z;
         (targetModel.Transform.LocalPosition, targetModel.Transform.LocalRotation) = (Vector3.Zero, Maths.Euler(0, isWide ? 1 : 90, 0));
         horizontalPivot.LocalRotation = Quaternion.Identity;
-        container.Transform.Place(position, Maths.Euler(rotation.X, rotation.Y, rotation.Z));
     }
+
+    /// <summary>The corners of the box around a model. One that tells no size is as large as a person.</summary>
+    private protected static (Vector3 Low, Vector3 High) BoxOf(SceneObject model) =>
+        model.Get<ShownSize>() is { } shown ? (shown.Low, shown.High)
+        : model.Get<BoxCollider>() is { } box ? (box.Center - box.Size / 2, box.Center + box.Size / 2)
+        : (new(-0.5f, 0, -0.4f), new(0.5f, 1.8f, 0.4f));
 
     public void StopShow()
     {

@@ -17,4 +17,17 @@ public sealed class RewardItem
 
     /// <summary>Whether the amount is shown.</summary>
     public bool IsPlural;
+
+    /// <summary>A plain tile with the sign and the amount of one reward.</summary>
+    public static RewardItem ConvertToRewardItem(IDatabaseManager databaseManager, Reward reward) => new()
+    {
+        Icon = databaseManager.GetInfo<IInfo>(reward.RewardName) switch
+        {
+            ShopItemInfo item => item.Icon,
+            CurrencyInfo currency => currency.RewardIcon,
+            _ => null,
+        },
+        Amount = reward.Count,
+        IsPlural = true,
+    };
 }

@@ -11,7 +11,7 @@ public abstract class PathFinderAlgorithm(GpsMap map)
 
     protected GpsMap Map => map;
 
-    /// <summary>The last route found, from the goal back to the start. Null if there was no route.</summary>
+    /// <summary>The last route found. Null if there was no route.</summary>
     protected List<GpsPoint>? Path { get; private set; }
 
     /// <summary>Asking again for the same two points costs nothing. The next search overwrites the list.</summary>
@@ -24,6 +24,9 @@ public abstract class PathFinderAlgorithm(GpsMap map)
         ReconstructPath(start, goal, found);
         return Path = found;
     }
+
+    /// <summary>Whether the routes lead from the goal back to the start.</summary>
+    public abstract bool PathIsInverted();
 
     protected abstract bool IsCanConstructPath(GpsPoint start, GpsPoint goal);
     protected abstract void ReconstructPath(GpsPoint start, GpsPoint goal, List<GpsPoint> path);
@@ -38,6 +41,8 @@ public sealed class AlgorithmAStar(GpsMap map) : PathFinderAlgorithm(map)
 
     private readonly AStarData[] data = new AStarData[map.Count];
     private int search;
+
+    public override bool PathIsInverted() => true;
 
     protected override bool IsCanConstructPath(GpsPoint start, GpsPoint goal)
     {

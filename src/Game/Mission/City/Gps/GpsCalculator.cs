@@ -14,9 +14,13 @@ public sealed class GpsCalculator(GpsMap map)
     public void CalculatePath(Vector3 player, Vector3 target, PathFinderAlgorithm algorithm, bool advancedLogic, List<Vector3> positions)
     {
         positions.Clear();
-        if (advancedLogic) CalculateAdvancedPath(player, target, algorithm, positions);
-        else if (algorithm.GetPath(GetNearestGpsPoint(player), GetNearestGpsPoint(target)) is { Count: > 0 } path)
-            Join(path[0].Point, path, path[^1].Point, positions);
+        if (advancedLogic)
+        {
+            CalculateAdvancedPath(player, target, algorithm, positions);
+            return;
+        }
+        var (start, goal) = (GetNearestGpsPoint(player), GetNearestGpsPoint(target));
+        if (algorithm.GetPath(start, goal) is { } path) Join(goal.Point, path, algorithm.PathIsInverted(), start.Point, positions);
     }
 
     public GpsPoint GetNearestGpsPoint(Vector3 position)
@@ -89,7 +93,7 @@ public sealed class GpsCalculator(GpsMap map)
             foreach (var goal in nearestTargetGpsPoints)
             {
                 if (algorithm.GetPath(start, goal) is not { } path) continue;
-                Join(to, path, from, candidate);
+                Join(to, path, algorithm.PathIsInverted(), from, candidate);
                 var length = CalculateDistance(candidate);
                 if (length >= shortest) continue;
                 shortest = length;
@@ -98,11 +102,11 @@ public sealed class GpsCalculator(GpsMap map)
             }
     }
 
-    private static void Join(Vector3 first, List<GpsPoint> path, Vector3 last, List<Vector3> positions)
+    private static void Join(Vector3 first, List<GpsPoint> path, bool isInverted, Vector3 last, List<Vector3> positions)
     {
         positions.Clear();
         positions.Add(first);
-        foreach (var point in path) positions.Add(point.Point);
+        for (var i = 0; i < path.Count; i++) positions.Add(path[isInverted ? i : path.Count - 1 - i].Point);
         positions.Add(last);
     }
 

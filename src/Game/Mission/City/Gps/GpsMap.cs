@@ -27,6 +27,11 @@ public sealed class GpsMap
 
     public void Add(RoadPoint point) => Add(new GpsPoint { Point = point.Point, LinkedPointIndexes = point.LinkedPointIndexes });
 
+    public void Clear() => gpsPoints.Clear();
+
+    /// <summary>A new point of a road map with the same position and the same list of links.</summary>
+    public RoadPoint GetRoadPoint(int index) => new() { Point = gpsPoints[index].Point, LinkedPointIndexes = gpsPoints[index].LinkedPointIndexes };
+
     /// <summary>Called when all points are there. Makes every link lead both ways.</summary>
     public void FixLinks()
     {

@@ -37,7 +37,7 @@ public interface IMapManager : IBean
     void ShowIcons(List<MapIconType> types);
     void ResetHidedIcons();
 
-    /// <summary>Whether the present location can be shown.</summary>
+    /// <summary>Whether there is a map. From the first location on there always is one.</summary>
     bool IsHaveMap();
 
     void SetHighlitedMarkID(int id);
@@ -58,10 +58,16 @@ public interface IMapManager : IBean
     /// <summary>The open map, or the next that opens, shows both the player and this place.</summary>
     void ShowWayTo(Vector3 place);
 
-    /// <summary>Called when the player looks at this view and can move it. There is one such view at a time.</summary>
+    /// <summary>Called when the player looks at this view. There is one such view at a time.</summary>
     void MapCanvasInFocus(MapCanvas mapCanvas);
 
     void MapCanvasLostFocus(MapCanvas mapCanvas);
+
+    /// <summary>The painted map of the location; null if it has none.</summary>
+    MapTexture? Painting { get; }
+
+    /// <summary>What the map's camera sees. It is the picture of the view that has the camera.</summary>
+    Picture? ModelPicture { get; }
 
     /// <summary>Everything to be drawn, in the order in which it came.</summary>
     IReadOnlyList<MapMark> Marks { get; }

@@ -2,6 +2,16 @@ using System.Runtime.InteropServices;
 
 namespace Ostrel.Zelkor.Mission;
 
+/// <summary>How the map's camera looks at the model.</summary>
+public enum MapCameraState
+{
+    /// <summary>From straight above, without perspective.</summary>
+    Ortho = 0,
+
+    /// <summary>Aslant, from behind the player.</summary>
+    Perspective = 1,
+}
+
 /// <summary>A view of the map on some screen: how much of the city it shows, and what the player may do with it.</summary>
 public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
 {
@@ -11,7 +21,19 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
     /// <summary>The least distance between two signs, as a share of their size.</summary>
     private const float Apart = 1.1f;
 
-    /// <summary>Metres from the middle of the view to its upper edge.</summary>
+    /// <summary>How a camera that looks aslant stands: its angle downwards, and its distance behind the middle.</summary>
+    private const float MeshCameraXRotation = 45, MeshCameraRangeShare = 0.5f, MeshCameraAdditionalCenterOffset = 5;
+
+    /// <summary>The nearest point that can be projected, and the farthest one below the horizon, as shares of the camera's height.</summary>
+    private const float NearestDepth = 0.05f, Horizon = 0.98f;
+
+    /// <summary>The height above the model from which the camera looks straight down. Nothing on the model is as high.</summary>
+    private const float FlatCameraHeight = 10;
+
+    /// <summary>The camera mode in which the view shows a model.</summary>
+    internal MapCameraState preferedCameraState;
+
+    /// <summary>Metres from the middle of the view to its upper edge. If the camera looks aslant, they are its height above the model instead.</summary>
     internal float mapRange = 250;
 
     internal bool rotateMap, drawArrowsWhenOffscreen, canScroll, canZoom;
@@ -36,37 +58,75 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
 
     public float MapRange { get; private set; } = 250;
 
-    /// <summary>The manager moves only the large map. The small one follows the player by itself.</summary>
-    public void OnFocus()
-    {
-        if (canScroll) mapManager.MapCanvasInFocus(this);
-    }
+    /// <summary>The camera that draws the model for this view. While it is null, the view paints a flat picture.</summary>
+    public CameraView? Camera { get; internal set; }
 
-    public void OnFocusLost()
-    {
-        if (canScroll) mapManager.MapCanvasLostFocus(this);
-    }
+    /// <summary>Whether the view shows the model aslant.</summary>
+    public bool IsAslant => Camera is not null && preferedCameraState == MapCameraState.Perspective;
+
+    public void OnFocus() => mapManager.MapCanvasInFocus(this);
+    public void OnFocusLost() => mapManager.MapCanvasLostFocus(this);
 
     /// <summary>Panels that lie over the view, from 0 to 1 as in <see cref="ToView"/>.</summary>
     internal List<(Vector2 Min, Vector2 Max)> Covered { get; } = [];
 
     /// <summary>Shows the surroundings of a place, up to this range in metres.</summary>
-    public void Show(Vector3 middle, float range, float turn) => (Middle, MapRange, Turn) = (middle, range, turn);
+    public void Show(Vector3 middle, float range, float turn)
+    {
+        (Middle, MapRange, Turn) = (middle, range, turn);
+        if (Camera is null) return;
+        Camera.FlatSize = IsAslant ? 0 : range;
+        if (IsAslant)
+        {
+            var behind = Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, turn, 0)) * CameraOffset;
+            Camera.Transform.Place((middle - behind) with { Y = MapManager.YPosition + range }, Maths.Euler(MeshCameraXRotation, turn, 0));
+        }
+        else Camera.Transform.Place(middle with { Y = MapManager.YPosition + FlatCameraHeight }, Maths.Euler(90, turn, 0));
+    }
 
     /// <summary>Where a place appears in the view: 0 to 1 from the left and from below. Places outside the view have values beyond that.</summary>
     public Vector2 ToView(Vector3 place)
     {
         var (sin, cos) = MathF.SinCos(Turn * Maths.ToRadians);
         var way = place - Middle;
-        return new Vector2(0.5f) + new Vector2((way.X * cos - way.Z * sin) / Aspect, way.X * sin + way.Z * cos) / (2 * MapRange);
+        var (aside, ahead) = (way.X * cos - way.Z * sin, way.X * sin + way.Z * cos);
+        if (!IsAslant) return new Vector2(0.5f) + new Vector2(aside / Aspect, ahead) / (2 * MapRange);
+        ahead += CameraOffset;
+        // Places behind the camera count as right before it. So their arrows point to the correct side.
+        var depth = MathF.Max(ahead + MapRange, MapRange * NearestDepth);
+        return new Vector2(0.5f) + new Vector2(aside * MathF.Sqrt(2) / Aspect, ahead - MapRange) / (2 * Tall * depth);
+    }
+
+    /// <summary>
+    /// The size of a mark at this place of the view, as a share of the player's. From aslant, distant marks are smaller, but not as small as if they lay on
+    /// the ground.
+    /// </summary>
+    public float SizeAt(Vector2 at)
+    {
+        return IsAslant ? Maths.Clamp(Size(at.Y) / Size(ToView(Middle).Y), 0.5f, 1) : 1;
+
+        float Size(float up) => (1.2f + up) * (1 - (2 * up - 1) * Tall);
     }
 
     public Vector3 ToWorld(Vector2 point)
     {
         var (sin, cos) = MathF.SinCos(Turn * Maths.ToRadians);
-        var way = (point - new Vector2(0.5f)) * new Vector2(Aspect, 1) * (2 * MapRange);
+        var way = (point - new Vector2(0.5f)) * new Vector2(Aspect, 1) * 2;
+        if (IsAslant)
+        {
+            var up = MathF.Min(way.Y * Tall, Horizon);
+            var ahead = MapRange * (1 + up) / (1 - up);
+            way = new(way.X * Tall * (ahead + MapRange) / MathF.Sqrt(2), ahead - CameraOffset);
+        }
+        else way *= MapRange;
         return Middle + new Vector3(way.X * cos + way.Y * sin, 0, way.Y * cos - way.X * sin);
     }
+
+    /// <summary>Metres from the middle to the point below a camera that looks aslant.</summary>
+    private float CameraOffset => MapRange * MeshCameraRangeShare + MeshCameraAdditionalCenterOffset;
+
+    /// <summary>Half the height of the visible area, one metre before the camera.</summary>
+    private float Tall => MathF.Tan(Camera!.FieldOfView / 2 * Maths.ToRadians);
 
     /// <summary>
     /// The marks as this view shows them; later ones are drawn on top. Signs that would cover each other are moved apart, but the player's
@@ -94,9 +154,12 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
     private SpriteState StateOf(MapMark mark, int highlighted, int unique)
     {
         if (!mark.IsActive) return SpriteState.None;
-        var isOutside = drawArrowsWhenOffscreen && mark.SpritePack.ArrowWhenOffscreen && ToView(mark.Position) is var at
-            && (at.X is < 0.06f or > 0.94f || at.Y is < 0.08f or > 0.92f);
-        if (isOutside) return SpriteState.Arrow;
+        if (drawArrowsWhenOffscreen && ToView(mark.Position) is var at && (at.X is < 0.06f or > 0.94f || at.Y is < 0.08f or > 0.92f))
+        {
+            if (mark.SpritePack.ArrowWhenOffscreen) return SpriteState.Arrow;
+            // From aslant, half of the city would crowd at the upper edge.
+            if (IsAslant && at.Y > 0.92f) return SpriteState.None;
+        }
         if (mark.ID != -1 && mark.ID == highlighted) return SpriteState.HighlightedIcon;
         if (mark.ID != -1 && mark.ID == unique) return SpriteState.Unique;
         return canZoom && MapRange > MapManager.MaxRangeWithZoom * ZoomThreshold * 1.5f ? SpriteState.ZoomedIcon : SpriteState.Icon;

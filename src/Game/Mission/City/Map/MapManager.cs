@@ -13,9 +13,6 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
 
     private const float ScrollSpeed = 2.2f, PreviewTime = 1, PreviewMargin = 1.3f, WayMargin = 2.4f;
 
-    /// <summary>The length in metres of each side of the square that the map shows. Its middle is the middle of the world.</summary>
-    internal float currentSize = 2700;
-
     /// <summary>The ground that the player's mark may lie on.</summary>
     internal LayerMask worldLayerMask = LayerMask.All;
 
@@ -29,7 +26,7 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
     /// <summary>A place that the open map has to show as well.</summary>
     private Vector3? wayTo;
     private float horizontalScrollInput, verticalScrollInput, zoomInput;
-    private bool previewZoom, isHaveMap;
+    private bool previewZoom;
 
     public IGpsManager? Gps { get; private set; }
 
@@ -40,15 +37,15 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
         inputManager.SubscribeToInputEvent(InputType.MapZoom, value => zoomInput = value, false);
         loadSceneManager.AddListener<LoadSceneEvent>(OnSceneLoad, EventContextType.Global);
         loadSceneManager.AddListener<UnloadSceneEvent>(OnSceneUnload, EventContextType.Global);
+        qualityManager?.AddListener<QualityChangeEvent>(_ => ChooseMap(), EventContextType.Global);
+        mapCamera = mapCameraPrefab?.Create(parent: Object).Need<CameraView>();
     }
 
     public void SetMapRotation(float yRotation) => mapYRotation = yRotation;
-    public bool IsHaveMap() => isHaveMap;
-
-    public bool NoMapData() => !isHaveMap;
-
     public void MapCanvasInFocus(MapCanvas mapCanvas)
     {
+        InitMapCanvas(mapCanvas);
+        if (!mapCanvas.IsCanScroll) return; // the small map follows the player by itself
         if (activeMapCanvas is not null) MapCanvasLostFocus(activeMapCanvas);
         activeMapCanvas = mapCanvas;
         if (wayTo is { } place) Fit(mapCanvas, centerMapMark?.Position ?? default, place);
@@ -105,7 +102,7 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
         Expire();
         ChangeColours();
         if (userMark is not null && centerMapMark is not null && HasArrived()) RemoveUserMark();
-        if (activeMapCanvas is not { } view || !isHaveMap) return;
+        if (activeMapCanvas is not { } view || !IsHaveMap()) return;
         if (view.IsCanZoom) Zoom(view);
         if (view.IsCanScroll) Scroll(view);
         Place(view);
@@ -126,9 +123,9 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
         if (horizontalScrollInput == 0 && verticalScrollInput == 0) return;
         var step = new Vector3(horizontalScrollInput, 0, verticalScrollInput) * (view.MapRange * ScrollSpeed);
         var middle = (centerMapMark?.Position ?? default) with { Y = 0 };
-        var half = currentSize / 2;
+        var (centre, half) = (currentCenter with { Y = 0 }, new Vector3(currentSize / 2, 0, currentSize / 2));
         // The map can be moved until the edge of the city lies in its middle.
-        currentScroll = Vector3.Clamp(middle + currentScroll + step, new(-half), new(half)) - middle;
+        currentScroll = Vector3.Clamp(middle + currentScroll + step, centre - half, centre + half) - middle;
     }
 
     private void Place(MapCanvas view) =>
@@ -136,15 +133,12 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
 
     private void OnSceneLoad(SceneEventParametrs loaded)
     {
-        if (loaded is not { SceneContainer.SceneType: SceneType.Location, Scene: { } scene }) return;
+        if (loaded is not { SceneContainer: { SceneType: SceneType.Location } container, Scene: { } scene }) return;
+        location = container;
+        ChooseMap();
         if (scene.FindOnRoots<MapPlacesHelper>() is not { } helper) return;
         foreach (var place in helper.Places)
-        {
-            if (place.IconType == MapIconType.None) continue;
-            // A location without marked places has no map. Inside a hall, the city's map would be of no use.
-            isHaveMap = true;
-            SetMapIcon(-1, place.IconType, place.PlacePoint.Position, place.PlacePoint.Rotation);
-        }
+            if (place.IconType != MapIconType.None) SetMapIcon(-1, place.IconType, place.PlacePoint.Position, place.PlacePoint.Rotation);
     }
 
     private void OnSceneUnload(SceneEventParametrs unloaded)
@@ -153,6 +147,6 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
         if (unloaded.SceneContainer?.SceneType != SceneType.Location) return;
         mapMarks.Clear();
         mapCircles.Clear();
-        (isHaveMap, userMark, centerMapMark, centerTargetID) = (false, null, null, -1);
+        (userMark, centerMapMark, centerTargetID) = (null, null, -1);
     }
 }

@@ -13,6 +13,9 @@ public abstract class BaseTutorialAgent : Behaviour, IBean, IPostResolved, IFocu
     /// <summary>Draws the player's eye to the thing during the lesson.</summary>
     internal IAttentionAnimator? additionalAnimator;
 
+    /// <summary>Provides what the player is going to need.</summary>
+    internal Action? prepare;
+
     [Inject] private ITutorialManager tutorialManager = null!;
 
     public string AgentKey => agentKey;
@@ -40,6 +43,7 @@ public abstract class BaseTutorialAgent : Behaviour, IBean, IPostResolved, IFocu
 
     public virtual void ActivateAgent()
     {
+        prepare?.Invoke();
         IsActive = true;
         additionalAnimator?.NeedAtention = true;
     }
@@ -70,13 +74,67 @@ public abstract class BaseTutorialAgent : Behaviour, IBean, IPostResolved, IFocu
     }
 }
 
-/// <summary>Waits until the player presses it, with the mouse or a key.</summary>
-public sealed class ClickTutorialAgent : BaseTutorialAgent
+/// <summary>Waits until the player presses it.</summary>
+public sealed class ClickTutorialAgent : BaseTutorialAgent, IPointerDown, IPointerUp
 {
+    /// <summary>Seconds for which a button of the lesson can still be seen after it was used. They are real ones, because the game stands still in menus.</summary>
+    private const float HideDelay = 0.1f;
+
+    /// <summary>The button only exists for the lesson, and can be seen as long as that lasts.</summary>
+    internal bool onlyTutorialButton;
+
+    /// <summary>Whether it takes a full click, or its key. Otherwise it is enough to let go of the mouse, even beside the button.</summary>
+    internal bool agentProcesedOnClick;
+
+    /// <summary>Whether the player has got there in another way, such as with a key.</summary>
+    internal Func<bool>? isDone;
+
+    private bool isPointerDown;
+
     public override void PostResolved()
     {
         base.PostResolved();
-        Need<Button>().Clicked += AgentProcesed;
+        if (agentProcesedOnClick) Need<Button>().Clicked += AgentProcesed;
+    }
+
+    public override void ActivateAgent()
+    {
+        base.ActivateAgent();
+        if (onlyTutorialButton) Object.IsActive = true;
+    }
+
+    public override void DisableAgent()
+    {
+        base.DisableAgent();
+        if (!onlyTutorialButton) return;
+        if (IsAgentActive) AfterReal(HideDelay, Hide);
+        else Hide();
+    }
+
+    void IPointerDown.OnPointerDown(Pointer pointer) => isPointerDown = true;
+
+    void IPointerUp.OnPointerUp(Pointer pointer)
+    {
+        if (isPointerDown && !agentProcesedOnClick) AgentProcesed();
+        isPointerDown = false;
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsActive && isDone?.Invoke() == true) AgentProcesed();
+    }
+
+    protected override void OnDisable()
+    {
+        isPointerDown = false;
+        // The page may close before the button is hidden.
+        if (onlyTutorialButton) Hide();
+        base.OnDisable();
+    }
+
+    private void Hide()
+    {
+        if (!IsActive) Object.IsActive = false;
     }
 }
 
@@ -84,15 +142,6 @@ public sealed class ClickTutorialAgent : BaseTutorialAgent
 public sealed class OutcomeTutorialAgent : BaseTutorialAgent
 {
     internal Func<bool> isDone = null!;
-
-    /// <summary>Provides what the player is going to need.</summary>
-    internal Action? prepare;
-
-    public override void ActivateAgent()
-    {
-        prepare?.Invoke();
-        base.ActivateAgent();
-    }
 
     protected override void OnFrame() => Look();
 

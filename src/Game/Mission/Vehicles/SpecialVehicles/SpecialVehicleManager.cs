@@ -11,7 +11,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
 {
     private readonly record struct SpawnInfo(string NameVehicle, Vector3 Position, Quaternion Rotation);
 
-    private enum SpecialManagerState { Inactive = 0, TimedTransition = 1, Prepare = 2, ReadSectors = 3, RemoveOldVehicle = 5 }
+    internal enum SpecialManagerState { Inactive = 0, TimedTransition = 1, Prepare = 2, ReadSectors = 3, RemoveOldVehicle = 5 }
 
     /// <summary>
     /// How far a helmsman turns the wheel for each radian between the boat's direction and his goal. With more, the boat would swing to and
@@ -44,7 +44,8 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     /// <summary>Vehicles that wait to appear. One does in each frame, so that no frame takes long.</summary>
     private readonly Queue<SpawnInfo> due = [];
 
-    private SpecialManagerState currentState;
+    private SpecialManagerState currentState, nextState;
+    private float transitionTime;
 
     public override void PostResolved()
     {
@@ -52,6 +53,10 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
         Crew = new(context, npcPresenterPrefab);
         currentState = SpecialManagerState.Prepare;
     }
+
+    /// <summary>Lets the manager wait for some seconds, and then go on with this state.</summary>
+    internal void SetTimedTransition(SpecialManagerState next, float time) =>
+        (currentState, nextState, transitionTime) = (SpecialManagerState.TimedTransition, next, time);
 
     public bool IsSpecialVehicle(string vehicleName) => databaseManager.TryGetInfo<VehicleInfo>(vehicleName, out var info) && IsSpecial(info);
 
@@ -139,6 +144,10 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
         }
         switch (currentState)
         {
+            case SpecialManagerState.TimedTransition:
+                transitionTime -= Time.Delta;
+                if (transitionTime <= 0) currentState = nextState;
+                break;
             case SpecialManagerState.Prepare:
                 Prepare();
                 break;
