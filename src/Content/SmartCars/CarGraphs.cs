@@ -179,7 +179,8 @@ internal static class CarGraphs
     {
         graph.Add("Leave", Do(calm), When(forget, go: "Leave", otherwise: "Ahead"));
         graph.Add("Ahead", Do(calm), When(wanted, go: back), When(alongLane, go: "Go home", otherwise: "Far"));
-        graph.Add("Far", Do(calm), When(wanted, go: back), When(farAway, go: "Look for the way", otherwise: "Far"));
+        // a new goal somewhere in the city each time would make it turn to and fro
+        graph.Add("Far", Do(calm), When(wanted, go: back), When(outOfHere, go: "Look for the way", otherwise: "Far"));
         graph.Add("Look for the way", Do(calm), When(haveWay, go: "Go home"), When(Seconds(6), go: "Leave"));
         // otherwise it would turn back for points that it has missed
         graph.Add("Go home", Do(calm), When(wanted, go: back), When(arrived, go: "Leave"), When(Seconds(8), go: "Leave"));
