@@ -19,7 +19,8 @@ internal static class CarGraphs
     private static readonly CarAction
         stop = new StopCar(), hurry = new FastDrive(true, Hurry), race = new FastDrive(true, Race),
         push = new FastDrive(true, 11), shove = new Overtaking(0, 9000), calm = new FastDrive(false),
-        keepUp = new KeepUpWithPlayer(4, least: Hurry, most: Chasing),
+        // hardly faster than he is, so that a good driver can leave them behind
+        keepUp = new KeepUpWithPlayer(2.5f, least: 16, most: Chasing),
         draw = new KeepUpWithPlayer(-4, least: 6, most: Chasing), ram = new DriveIntoPlayer(),
         leave = new EjectNPCFromCar(GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People),
         siren = new PlaySpecificCarProcessSound("Car/CopSiren"), silence = new StopSpecificCarProcessSound(),
