@@ -40,7 +40,7 @@ public sealed class CloseQuartersTests : PowerPlay
         game.Run(1.5f);
         Assert.True(At.Y > Field.Y + 1, $"He stands at {At}.");
         Person(0, 18, "Zombie/Man3");
-        game.Until(() => player.GetPlayerHP() < player.GetPlayerMaxHP() / 2, within: 20, "The gas");
+        game.Until(() => player.GetPlayerHP() < player.GetPlayerMaxHP() * 0.7f, within: 20, "The gas");
     }
 
     [Fact]

@@ -148,7 +148,7 @@ public sealed class LauncherTests : PowerPlay
     {
         var (near, far) = (Person(0, 7), Person(0.5f, 30));
         Take(weapon, 60);
-        Aim(PlaceOf(near));
+        AimAt(near, () => PlaceOf(near));
         game.Hold(Keys.MouseLeft);
         game.Until(() => game.Ask<IStatusEffectManager>().IsThisStatusActive(near, status), within: 5, status);
         game.Run(0.5f);

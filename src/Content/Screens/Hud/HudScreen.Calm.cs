@@ -56,7 +56,7 @@ internal static partial class HudScreen
             else if (Time.Now - lastLook > Look)
             {
                 lastLook = Time.Now;
-                if (policeManager.CurrentCriminalStars() > 0 || npcManager.IsPlayerInFight(playerManager.GetPlayerPosition(), Fight, near, out _))
+                if (policeManager.CurrentCriminalStars() > 0 || IsPlayerInFight())
                     busyUntil = Time.Now + Rest;
             }
             if (drives && playerManager.GetPlayerVelocity().Length() > Rolls) movesUntil = Time.Now + Rest;
@@ -81,6 +81,14 @@ internal static partial class HudScreen
             Weapon.Opacity(isArmed ? 1 : Unseen);
             Supplies.Nudge(0, isArmed ? 0 : -Weapon.Size.Y - 12);
             Lowest = isArmed ? Weapon : Supplies;
+        }
+
+        private bool IsPlayerInFight()
+        {
+            npcManager.GetIDsInSphereNonAlloc(playerManager.GetPlayerPosition(), Fight, near);
+            foreach (var id in near)
+                if (npcManager.IsNPCAllRight(id) && npcManager.IsFightingPlayer(id)) return true;
+            return false;
         }
     }
 }

@@ -13,13 +13,10 @@ public sealed class BattlefieldManager : Behaviour, IBattlefieldManager, IPostRe
     private SlowUpdateProc slowUpdateProc = null!;
     private int currentProcessedBfIndex;
 
-    public (Vector3 Place, float Time) LastShooting { get; private set; } = (default, float.MinValue);
-
     public void PostResolved() => slowUpdateProc = new SlowUpdateProc(SlowUpdate, SlowUpdatePeriod);
 
     public void RegisterSource(int creatorID, BfSourceType sourceType, Vector3 point, float radius)
     {
-        if (sourceType is BfSourceType.PlayerShoot or BfSourceType.NPCShoot or BfSourceType.Explosion) LastShooting = (point, Time.Now);
         var source = IsKeptOnce(sourceType) ? Find(creatorID, sourceType) : null;
         if (source is null) sources.Add(source = new(creatorID, sourceType));
         source.Area = new(point, radius);
@@ -49,7 +46,6 @@ public sealed class BattlefieldManager : Behaviour, IBattlefieldManager, IPostRe
     {
         sources.Clear();
         battlefields.Clear();
-        LastShooting = (default, float.MinValue);
     }
 
     public int GetBattlefieldsCount() => battlefields.Count;

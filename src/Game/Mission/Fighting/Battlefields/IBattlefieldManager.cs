@@ -10,9 +10,6 @@ public interface IBattlefieldManager : IBean
     /// <exception cref="ArgumentException">There is no such battlefield now.</exception>
     void GetBattlefieldMembers(int battlefieldID, List<BattlefieldMemberInfo> members);
 
-    /// <summary>Where somebody fired or something blew up last, and when.</summary>
-    (Vector3 Place, float Time) LastShooting { get; }
-
     void ResetAllBattlefields();
     int GetBattlefieldsCount();
 }

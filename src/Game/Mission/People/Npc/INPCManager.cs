@@ -132,22 +132,3 @@ public interface IEvadeCarCollision : IDialableManager
 {
     void JumpAside(int id);
 }
-
-public static class NPCManagerExtensions
-{
-    /// <summary>Whether somebody near the player fights him.</summary>
-    /// <param name="metres">The greatest distance that counts as near.</param>
-    /// <param name="near">A list for the search. Its content is replaced.</param>
-    /// <param name="opponent">The id of one of the people who fight the player.</param>
-    public static bool IsPlayerInFight(this INPCManager npcs, Vector3 player, float metres, List<int> near, out int opponent)
-    {
-        npcs.GetIDsInSphereNonAlloc(player, metres, near);
-        foreach (var id in near)
-        {
-            opponent = id;
-            if (npcs.IsNPCAllRight(id) && npcs.IsFightingPlayer(id)) return true;
-        }
-        opponent = -1;
-        return false;
-    }
-}

@@ -9,7 +9,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     /// <summary>Metres in one step from which on the view turns to the direction in which the vehicle moves.</summary>
     private const float
         LeadsForwards = 0.02f, // whoever has backed off must see what is before him when he drives on
-        LeadsBackwards = 0.1f;
+        LeadsBackwards = 0.16f; // whoever only backs out of a corner goes on looking ahead
 
     private const float TimeBeforeAutoRotation = 0.5f;
     private const float AutoRotationCoef = 4;
@@ -34,9 +34,6 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     private QueryFilter roofs;
     private Vector3 lastTargetPos;
     private float lastInputTime, lowered;
-
-    /// <summary>When the vehicle last stood, drove ahead or backed off slowly.</summary>
-    private float lastCalmTime;
 
     /// <summary>The point that the camera turns about. It is above the roof, so that a camera close to the vehicle looks over it.</summary>
     private Vector3 CameraFollowPoint => targetTransform!.Position + targetTransform.Up * Top / 2 + Vector3.UnitY * (IsHaveBounds ? Size.Y : Offset.Y);
@@ -74,18 +71,14 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         var way = moved with { Y = Maths.Clamp(moved.Y, -flat * SteepestWay, flat * SteepestWay) };
         if (way != Vector3.Zero) smoothDirection.AddSample(TiltDown(Maths.Normalise(way)));
 
-        var backsOff = Vector3.Dot(way, targetTransform.Forward) < 0;
-        var leads = way.Length() > (backsOff ? LeadsBackwards : LeadsForwards);
-        if (!backsOff || !leads) lastCalmTime = Time.Now;
-        // Whoever only backs out of a corner goes on looking ahead.
-        var rested = Time.Now - (backsOff ? MathF.Max(lastInputTime, lastCalmTime) : lastInputTime) - TimeBeforeAutoRotation;
+        var rested = Time.Now - lastInputTime - TimeBeforeAutoRotation;
         if (CameraUtils.IsInput(input))
         {
             lastInputTime = MathF.Max(lastInputTime, Time.Now);
             CameraUtils.CalculateCameraRotationByInput(input, inputParameters, false, deltaTime, ref dummyStats);
         }
         // The turn begins gently.
-        else if (rested > 0 && leads)
+        else if (rested > 0 && way.Length() > (Vector3.Dot(way, targetTransform.Forward) > 0 ? LeadsForwards : LeadsBackwards))
             CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation(smoothDirection.GetSmooth(), Vector3.UnitY, dummyStats.ReqRotation),
                 Maths.Clamp01(rested) * AutoRotationCoef * deltaTime);
 

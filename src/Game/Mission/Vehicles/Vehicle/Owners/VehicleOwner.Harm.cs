@@ -121,7 +121,7 @@ public abstract partial class VehicleOwner<T>
         return wreck;
     }
 
-    /// <summary>Whether the vehicle counts as one of the police when it is destroyed.</summary>
+    /// <summary>Whether the vehicle counts as one of the police.</summary>
     protected virtual bool IsPoliceCar(T vehicle) => vehicle.Info is CarInfo { PreferedBehaviourType: CarBehaviourType.PoliceCar };
 
     /// <summary>Replaces the vehicle by a wreck, and tells the quest, which may need the vehicle.</summary>
