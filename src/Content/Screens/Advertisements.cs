@@ -43,7 +43,7 @@ internal static class Advertisements
                     Text("", Letters.Heading, Colours.Cream).Out(out view.title),
                     Row(12, Element.New("Stars").Width(190).Height(32).On((pen, place) => PaintStars(pen, place, view.Stars)),
                         Text("", Letters.Plain, Colours.Quiet).Out(out view.feedbacks)))),
-            Row(16, Button("See it", "Enter").Out(out view.download).Grow(), Button("Close", "X").Out(out view.close).Grow()))).Width(720).At(0.5f, 0.5f));
+            Row(16, Button("See it", "O").Out(out view.download).Grow(), Button("Close", "Enter").Out(out view.close).Grow()))).Width(720).At(0.5f, 0.5f));
 
     public static Element Banner()
     {

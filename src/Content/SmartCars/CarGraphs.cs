@@ -19,7 +19,8 @@ internal static class CarGraphs
     private static readonly CarAction
         stop = new StopCar(), hurry = new FastDrive(true, Hurry), race = new FastDrive(true, Race),
         push = new FastDrive(true, 11), shove = new Overtaking(0, 9000), calm = new FastDrive(false),
-        keepUp = new KeepUpWithPlayer(4, least: Hurry, most: Chasing),
+        // hardly faster than he is, so that a good driver can leave them behind
+        keepUp = new KeepUpWithPlayer(2.5f, least: 16, most: Chasing),
         draw = new KeepUpWithPlayer(-4, least: 6, most: Chasing), ram = new DriveIntoPlayer(),
         leave = new EjectNPCFromCar(GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People),
         siren = new PlaySpecificCarProcessSound("Car/CopSiren"), silence = new StopSpecificCarProcessSound(),
@@ -179,7 +180,8 @@ internal static class CarGraphs
     {
         graph.Add("Leave", Do(calm), When(forget, go: "Leave", otherwise: "Ahead"));
         graph.Add("Ahead", Do(calm), When(wanted, go: back), When(alongLane, go: "Go home", otherwise: "Far"));
-        graph.Add("Far", Do(calm), When(wanted, go: back), When(farAway, go: "Look for the way", otherwise: "Far"));
+        // a new goal somewhere in the city each time would make it turn to and fro
+        graph.Add("Far", Do(calm), When(wanted, go: back), When(outOfHere, go: "Look for the way", otherwise: "Far"));
         graph.Add("Look for the way", Do(calm), When(haveWay, go: "Go home"), When(Seconds(6), go: "Leave"));
         // otherwise it would turn back for points that it has missed
         graph.Add("Go home", Do(calm), When(wanted, go: back), When(arrived, go: "Leave"), When(Seconds(8), go: "Leave"));

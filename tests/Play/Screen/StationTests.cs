@@ -101,7 +101,7 @@ public sealed class StationTests : PowerPlay
         Skills();
         game.Show("card");
         Assert.True(card.IsActive());
-        game.Tap(Keys.X);
+        game.Tap(Keys.Enter);
         Assert.False(card.IsActive());
         Skills();
         Assert.Equal(1, Time.Scale);

@@ -24,7 +24,7 @@ internal sealed class Drives : RiderPlay
         ("parachute", typeof(IParachutePlayerActor)), ("up a wall", typeof(IWallClimbPlayerActor)),
     ];
 
-    private static readonly Vector3 runway = new(-560, 0.2f, -1214), sea = new(290, -2, 1000);
+    private static readonly Vector3 runway = new(-560, 0.2f, -1214), sea = new(290, -2, 1300);
     private static readonly Quaternion east = Maths.Euler(0, 90, 0);
 
     /// <summary>What was measured, also in games that have ended with a fault.</summary>

@@ -65,7 +65,7 @@ public sealed class HarmTable
             "It flies above him: grenades fall short, and the plane's guns point ahead."),
         (["Weapon/Fist", "StrongFist", "without a weapon", "TransformerCivilian"],
             ["falls", "glides", "climbs", "swims", "hovers", "flies", "Ship", "Tank", "Heli", "Aircraft", "Mech"], "Who has no gun does not reach him there."),
-        (["ChaseAnd", "Transformer", "boss", "police car"], ["lies"], "They spare whoever lies on the ground."),
+        (["ChaseAnd", "Transformer", "boss", "police car", "police tank"], ["lies"], "They spare whoever lies on the ground."),
         (["Launcher", "Spit", "police tank", "police car"], ["falls", "glides"],
             "He is gone before it arrives, and a patrol stays in its car as long as he is fast."),
         (["police tank"], ["swims", "Ship"], "It keeps away, and there the quay hides him."),

@@ -13,6 +13,8 @@ public sealed class GetawayTests(ITestOutputHelper output) : StickPlay
     {
         var police = game.Ask<IPoliceManager>();
         player.FreezeHp(true);
+        // Whoever runs people over takes the search along, because it goes to the place of each crime.
+        game.SendEverybodyHome();
         List<float> times = [];
         foreach (var place in places)
         {
@@ -26,7 +28,7 @@ public sealed class GetawayTests(ITestOutputHelper output) : StickPlay
                 if (driver.Way.Count < 2) driver.GoTo(At.X < 0 ? new(700, 0, 0) : new(-700, 0, 0));
                 driver.Steer();
                 game.Frame();
-                // Crimes on the way, such as bumping into people, do not count.
+                // Crimes on the way, such as bumping into patrols, do not count.
                 if (police.CurrentCriminalStars() > 0) police.ChangeCriminalPoints(150 - police.CurrentCriminalPoints());
             }
             hands.LetGo();

@@ -10,16 +10,16 @@ public sealed class GivingWayTests : CityPlay
     [InlineData(-9, 2.6f), InlineData(0, 2.6f), InlineData(7, 2.6f), InlineData(0, 5)]
     public void Whoever_drives_past_stops_for_him_who_wants_his_car(float metres, float aside)
     {
+        const float patience = 60, acrossTheStreet = 9.9f;
         var (traffic, actors) = (game.Ask<ITrafficManager>(), game.Ask<ICurrentActorProcessor>());
-        var spot = Spot.Road(-170, 150);
-        var (ahead, beside) = (Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, spot.Facing, 0)), spot.Moved(0, aside).Place);
-        player.FreezeHp(true);
-        player.TeleportPlayer(beside, Maths.Euler(0, spot.Facing - 90, 0), isForceTeleport: true);
-        game.Ask<ICameraManager>().GetCurrentMode().ResetCameraToDefaultPosition();
         List<int> near = [];
-        var (car, before) = (-1, 0f);
+        var (car, before, since, spot, ahead) = (-1, 0f, 0f, default(Spot), Vector3.Zero);
+        player.FreezeHp(true);
+        StandAt(Spot.Road(-170, 150));
         game.Until(() =>
         {
+            // A side of a street may be empty for minutes.
+            if (Time.Now - since > patience && spot.Moved(0, -acrossTheStreet).Place is var over) StandAt(Spot.Road(over.X, -over.Z));
             traffic.GetIDsInSphereNonAlloc(spot.Place, 14, near);
             var last = before;
             // The side of a motorcycle would be farther away.
@@ -37,6 +37,13 @@ public sealed class GivingWayTests : CityPlay
         game.Show($"took {metres} {aside}");
         Assert.True(actors.GetCurrentActor()!.IsCarIDPlayer(car));
         Assert.Empty(game.Problems);
+
+        void StandAt(Spot lane)
+        {
+            (car, before, since, spot, ahead) = (-1, 0, Time.Now, lane, Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, lane.Facing, 0)));
+            player.TeleportPlayer(lane.Moved(0, aside).Place, Maths.Euler(0, lane.Facing - 90, 0), isForceTeleport: true);
+            game.Ask<ICameraManager>().GetCurrentMode().ResetCameraToDefaultPosition();
+        }
 
         bool IsInLane(int id) => traffic.GetVehiclePositionAndRotation(id, out var place, out _) && Vector3.Distance(place, spot.Place + ahead * Along(id)) < 1;
 

@@ -14,6 +14,22 @@ public sealed class WallTests : RideYard
         Assert.IsAssignableFrom<ICarPlayerActor>(Actor);
     }
 
+    /// <summary>He falls on the bonnet limb by limb, but it is one crash.</summary>
+    [Fact]
+    public void Whoever_is_run_over_costs_the_car_no_more_than_one_crash()
+    {
+        const float speed = 20;
+        var car = Start(Car);
+        GetIn();
+        var person = People.SpawnSmartNPC("NPC/DefaultNPC", new(0, 0.05f, 6), Quaternion.Identity);
+        Run(0.3f);
+        Scene.Find<ComplexCarPresenter>()!.GetRigidBody().Velocity = new(0, 0, speed);
+        RunUntil(() => car.Status.CurrentHealth < car.Info.DefaultHealth, within: 1);
+        People.DropNPCToRagdoll(person, OrderExecute.Now, Vector3.Zero);
+        Run(0.5f);
+        Assert.InRange(car.Info.DefaultHealth - car.Status.CurrentHealth, speed * 0.7f, speed * 1.1f);
+    }
+
     /// <summary>Nose first against a house in an alley as wide as those of the old town.</summary>
     [Theory, InlineData(Car, 1), InlineData("Vehicle/Car/SportCar2", -1), InlineData("Vehicle/Car/Van", 1)]
     public void Whoever_backs_off_a_house_front_with_the_wheels_turned_drives_away_at_the_first_try(string id, int side)

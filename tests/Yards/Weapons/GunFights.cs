@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ostrel.Zelkor.Tests;
 using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Yards;
@@ -45,5 +46,12 @@ public sealed class GunFights(ITestOutputHelper output)
         protected override string Gun => gun;
         protected override int Luck => luck;
         protected override bool IsStepByStep => false;
+
+        protected override void Build(Scene scene)
+        {
+            // The police fight nobody else.
+            StandIn.Of<IPoliceManager>(("CurrentCriminalStars", static _ => 1));
+            base.Build(scene);
+        }
     }
 }

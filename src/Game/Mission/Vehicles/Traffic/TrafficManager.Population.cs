@@ -143,7 +143,7 @@ public sealed partial class TrafficManager
         }
         if (policeManager.NeedSpawnPoliceTransformer(out var robot))
         {
-            transformerManager.SpawnTransformVehicle(robot, point.Point, AlongTheRoad(point), smartCarManager);
+            transformerManager.SpawnTransformVehicle(robot, point.Point, TowardsPlayer(point), smartCarManager);
             return true;
         }
         var room = AreStreetsClosed ? 0 : maxMovingCarCount - CountMoveCar;
@@ -208,6 +208,14 @@ public sealed partial class TrafficManager
 
     private Quaternion AlongTheRoad(RoadPoint point) =>
         driver.GetNextPoint(point) is { } next ? Maths.LookRotation(next.Point - point.Point) : point.Rotation;
+
+    /// <summary>Along the road, to the side where the player is. Whoever hunts him would spend minutes turning round in a narrow street.</summary>
+    private Quaternion TowardsPlayer(RoadPoint point)
+    {
+        var along = AlongTheRoad(point);
+        var leadsAway = Vector3.Dot(Vector3.Transform(Vector3.UnitZ, along), playerManager.GetPlayerPosition() - point.Point) < 0;
+        return leadsAway ? along * Maths.Euler(0, 180, 0) : along;
+    }
 
     /// <summary>Whether a car can appear there: near the player, but not too near, with room around it, and unseen.</summary>
     private bool AvailableSpawn(RoadPoint point)

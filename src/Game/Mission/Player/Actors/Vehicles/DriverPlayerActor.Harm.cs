@@ -9,6 +9,9 @@ public abstract partial class DriverPlayerActor
     private const float LoudestCrash = 16;
     private const float MinSpeedForCollisionDestruction = 2, CollisionCooldown = 2;
 
+    /// <summary>Seconds in which the same thing strikes the vehicle in a single crash.</summary>
+    private const float OneCrash = 0.25f;
+
     /// <summary>Seconds for which a wreck can hold a body at most. Then the wreck disappears with all that is in it.</summary>
     private const float LongestInWreck = 4;
 
@@ -24,6 +27,9 @@ public abstract partial class DriverPlayerActor
 
     /// <summary>When the vehicle last struck sparks from somebody.</summary>
     private readonly Dictionary<int, float> collisionFilter = [];
+
+    /// <summary>What has struck the vehicle lately, when, and how fast.</summary>
+    private readonly Dictionary<int, (float Time, float Speed)> struck = [];
 
     /// <summary>The vehicle's health, raised by the player's skill. The vehicle's record stores the same share of its own maximum.</summary>
     protected float vehicleHP, vehicleMaxHP;
@@ -98,7 +104,20 @@ public abstract partial class DriverPlayerActor
             lastCollisionTime = Time.Now;
             policeManager.PlayerCreateCriminal(Criminal.KnockCarOnCar, otherID, Body.Position);
         }
-        if (ClosingSpeed(collision) is > MinSpeedForCollisionDestruction and var speed) DamageVehicle(speed * DamagePerSpeed);
+        if (ClosingSpeed(collision) is > MinSpeedForCollisionDestruction and var speed && Unpaid(otherID, speed) is > 0 and var rest)
+            DamageVehicle(rest * DamagePerSpeed);
+    }
+
+    /// <summary>
+    /// The part of a crash that has not cost anything yet. Whoever is run over falls on the vehicle limb by limb, and a car
+    /// that is knocked off its lane gets another body, which touches the vehicle anew.
+    /// </summary>
+    private float Unpaid(int id, float speed)
+    {
+        if (id < 0) return speed;
+        var (time, paid) = struck.TryGetValue(id, out var last) && Time.Now - last.Time < OneCrash ? last : (Time.Now, 0);
+        struck[id] = (time, MathF.Max(speed, paid));
+        return speed - paid;
     }
 
     public override void RepairVehicle(float amount)
@@ -205,7 +224,11 @@ public abstract partial class DriverPlayerActor
 
     private void HandleCollideEffects(int otherID, Contact collision)
     {
-        if (Time.Now - LastCrash > CollideTimeThreshold) collisionFilter.Clear();
+        if (Time.Now - LastCrash > CollideTimeThreshold)
+        {
+            collisionFilter.Clear();
+            struck.Clear();
+        }
         if (collisionFilter.TryGetValue(otherID, out var last) && Time.Now - last < CollideTimeThreshold) return;
         var speed = collision.ClosingSpeed;
         if (speed < MinSpeedForLightCrashSound) return;
