@@ -20,7 +20,9 @@ public sealed class WayTests : IDisposable
             game.Run(1);
             game.Show("menu");
 
-            // Each day begins with a present, for which the player thanks.
+            // Each day begins with a present, as soon as the time is confirmed. The player thanks for it.
+            game.Until(GlobalContext.Instance.GetBean<IDailyRewardView>().IsActive, 5, "The present");
+            game.Run(0.5f);
             game.Tap(Keys.Enter);
             game.Run(0.5f);
             game.Tap(Keys.Enter);

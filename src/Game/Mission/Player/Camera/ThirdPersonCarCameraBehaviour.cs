@@ -9,7 +9,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     /// <summary>Metres in one step from which on the view turns to the direction in which the vehicle moves.</summary>
     private const float
         LeadsForwards = 0.02f, // whoever has backed off must see what is before him when he drives on
-        LeadsBackwards = 0.16f; // whoever only backs out of a corner goes on looking ahead
+        LeadsBackwards = 0.19f; // whoever only backs out of a corner goes on looking ahead
 
     private const float TimeBeforeAutoRotation = 0.5f;
     private const float AutoRotationCoef = 4;
