@@ -9,6 +9,9 @@ internal static class ShopStage
     /// <summary>The height of the room, in metres. It is far below the city.</summary>
     private const float Below = -500;
 
+    /// <summary>What the menu's camera sees outside the room.</summary>
+    public static readonly LayerMask Above = ~(LayerMask)GameLayers.Map;
+
     /// <summary>Metres from the copy of the player to the vehicles on its right.</summary>
     private const float Garage = 11;
 
@@ -102,7 +105,7 @@ internal static class ShopStage
         {
             if (isBelow == IsAt(Transform.Position)) return;
             isBelow = !isBelow;
-            Camera.Layers = isBelow ? GameLayers.Preview : LayerMask.All;
+            Camera.Layers = isBelow ? GameLayers.Preview : Above;
             Camera.Light = isBelow ? Daylight.Studio : null;
             Camera.Background = isBelow ? new Vector4(0.08f, 0.09f, 0.16f, 1) : null;
         }

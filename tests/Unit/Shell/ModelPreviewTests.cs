@@ -42,7 +42,10 @@ public sealed class ModelPreviewTests
         world.Scenes.Active.Add("Canvas", o => o.Add(new Canvas()).Add(page));
         world.Frame();
         var size = new Vector3(wide, high, deep);
-        stage.StartShow(new Template("Thing", o => o.Add(new ShownSize { Low = new(-wide / 2, 1, -deep / 2), High = new(wide / 2, 1 + high, deep / 2) })), place);
+        var thing = new Template("Thing", o => o.Add(new ShownSize { Low = new(-wide / 2, 1, -deep / 2), High = new(wide / 2, 1 + high, deep / 2) }));
+        // A part without any size does no lasting harm.
+        stage.StartShow(thing, Element.New("Nothing").Anchor(default, Vector2.Zero, Vector2.Zero));
+        stage.StartShow(thing, place);
         world.Frame();
 
         var middle = stage.GetTargetModel()!.Transform.ToWorld(new(0, 1 + high / 2, 0));

@@ -33,11 +33,11 @@ file sealed class Menus : IShare
         scene.AddBeans("Menu camera", o =>
         {
             var camera = o.Add("Camera");
-            var view = camera.Add(new CameraView { FieldOfView = 40 });
+            var view = camera.Add(new CameraView { FieldOfView = 40, Layers = ShopStage.Above });
             o.Add(new UICameraManager { uiCamera = view });
             ShopStage.Light(view);
             // A second camera takes the blurred picture behind the menu's pages.
-            camera.Add("Evening", static o => Evening.AddCamera(o, 40, LayerMask.All));
+            camera.Add("Evening", static o => Evening.AddCamera(o, 40, ShopStage.Above));
         });
     }
 }

@@ -24,7 +24,7 @@ file sealed class Metro : IShare
             o.Add("Camera", eye =>
             {
                 eye.IsActive = false;
-                film.timelineCamera = eye.Add(new CameraView { Order = 3, FieldOfView = 48 });
+                film.timelineCamera = eye.Add(new CameraView { Order = 3, FieldOfView = 48, Layers = ~(GameLayers.Map | GameLayers.Preview) });
             });
             o.Add(film);
         });

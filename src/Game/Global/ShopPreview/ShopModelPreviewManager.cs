@@ -88,13 +88,15 @@ public sealed class ModelPreviewManager : BaseModelPreview, IModelPreviewManager
     /// <summary>The model keeps its size. It stands farther away the larger it is.</summary>
     private void Fit()
     {
+        var (min, max) = targetRectTransform.Pixels;
+        // Without any room, as in a minimised window, it would get no valid place.
+        if (!(max.X > min.X && max.Y > min.Y)) return;
         var (info, model) = (modelPreviewInfo, GetTargetModel()!);
         var (low, high) = BoxOf(model);
         var (box, size) = (high - low, targetRectTransform.Size);
         // The model must also fit when it turns.
         var multiplier = MathF.Max(MathF.Max(box.X, box.Z) / (info.ReferenceColliderWidth * size.X / info.ReferenceWidth),
             box.Y / (info.ReferenceColliderHeihgt * size.Y / info.ReferenceHeihgt));
-        var (min, max) = targetRectTransform.Pixels;
         var middle = (min + max) / 2 / World.Part<Canvases>().Screen;
         var place = uiCameraManager.ViewportToWorldPoint(new(middle, multiplier * info.ReferenceMultipler));
         Container!.Transform.Position += place - model.Transform.ToWorld((low + high) / 2);

@@ -42,6 +42,7 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
     }
 
     public void SetMapRotation(float yRotation) => mapYRotation = yRotation;
+
     public void MapCanvasInFocus(MapCanvas mapCanvas)
     {
         InitMapCanvas(mapCanvas);
