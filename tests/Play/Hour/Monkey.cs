@@ -261,7 +261,8 @@ internal sealed class Monkey(int seed, int rate = 0, int quality = 1, bool isRic
             return Player == player && Vector3.Distance(before, player.GetPlayerPosition()) > 0.5f;
         }
         Run(0.7f);
-        // Meanwhile he may have stepped off his board.
+        // Meanwhile he may have gone into the casino, or stepped off his board.
+        if (Player != player) return false;
         actor = game.Ask<ICurrentActorProcessor>().GetCurrentActor();
         if (player.IsPlayerCarDrive() || actor is ISkateBoardPlayerActor) Tap(Keys.F);
         else if (actor is ISelfieStickPlayerActor) Tap(Keys.P);
